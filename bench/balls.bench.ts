@@ -7,7 +7,9 @@ import { type Action, start } from '../src/runtime/steps.ts';
 import { against } from './row.ts';
 
 const many = 30;
-const paths = pathsOf('heat', false).jackpotBalls.slice(0, many).map(({ gravity, path }): PachinkoPath => ({ gravity, path: buildJackpotPath(path) })); // prettier-ignore
+const paths = pathsOf('heat', false)
+  .jackpotBalls.slice(0, many)
+  .map(({ gravity, path }): PachinkoPath => ({ gravity, path: buildJackpotPath(path) }));
 
 /** Balls on a stage of their own. */
 function stage() {
@@ -24,7 +26,17 @@ export default [
   against(
     'a frame with 30 falling balls, against 30 nodes that only move',
     () => {
-      falling ??= start(playPaths(ours.nodes.map((node, i) => ({ node, path: paths[i]! })), () => {}), { report(error) { throw error; } }); // prettier-ignore
+      falling ??= start(
+        playPaths(
+          ours.nodes.map((node, i) => ({ node, path: paths[i]! })),
+          () => {},
+        ),
+        {
+          report(error) {
+            throw error;
+          },
+        },
+      );
       if (falling.tick(16) !== false) falling = undefined;
       ours.game.frame(16);
     },

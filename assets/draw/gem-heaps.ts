@@ -5,7 +5,7 @@ import { chest } from './treasure.ts';
 
 type Stone = readonly [x: number, y: number, size: number];
 const front: Stone[] = [[58, 150, 72], [198, 150, 72], [104, 162, 70], [154, 164, 70]]; // prettier-ignore
-const pile: Stone[] = [[128, 72, 96], [84, 112, 86], [172, 112, 86], [128, 126, 92], ...front]; // prettier-ignore
+const pile: Stone[] = [[128, 72, 96], [84, 112, 86], [172, 112, 86], [128, 126, 92], ...front];
 const inChest: Stone[] = [[96, 62, 54], [160, 62, 54], [128, 52, 64]]; // prettier-ignore
 const kinds = [gems.sapphire, gems.sapphire, gems.ruby, gems.sapphire, gems.emerald];
 const stones = (all: readonly Stone[], isMixed = false) =>

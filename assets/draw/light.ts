@@ -117,6 +117,9 @@ export const firework = (x: number, y: number, r: number, colour: string): Svg =
     .map(([ex, ey], i) => {
       const reach = i % 2 ? 0.72 : 1;
       const [tx, ty] = [x + (ex - x) * reach, y + (ey - y) * reach];
-      return line(`M${x + (tx - x) * 0.3} ${y + (ty - y) * 0.3}L${tx} ${ty}`, colour, 5, { opacity: 0.75 }) + path(oval(tx, ty, 7), { fill: '#ffffff', opacity: 0.9 });
+      return (
+        line(`M${x + (tx - x) * 0.3} ${y + (ty - y) * 0.3}L${tx} ${ty}`, colour, 5, { opacity: 0.75 }) +
+        path(oval(tx, ty, 7), { fill: '#ffffff', opacity: 0.9 })
+      );
     })
-    .join(''); // prettier-ignore
+    .join('');

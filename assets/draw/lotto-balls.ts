@@ -20,11 +20,21 @@ export const ballTones: readonly Tones[] = [
 export const lottoBall = ([light, full, dark]: Tones, isGolden = false): Svg =>
   ink(oval(64, 64, 59), 5, { filter: shadow(4, 4, 0.45) }) +
   path(oval(64, 64, 58), { fill: rad([light, full, dark], [0.38, 0.26, 0.82]), filter: bevel(5, darker(dark, 0.3)) }) +
-  (isGolden ? ring(64, 64, 12, 49).map(([x, y]) => path(star(x, y, 5, 7, 3), { fill: '#fffbe0' })).join('') : '') +
+  (isGolden
+    ? ring(64, 64, 12, 49)
+        .map(([x, y]) => path(star(x, y, 5, 7, 3), { fill: '#fffbe0' }))
+        .join('')
+    : '') +
   path(oval(64, 66, 38), { fill: dark, opacity: 0.55 }) +
   path(oval(64, 64, 37), { fill: rad(['#ffffff', '#fffdf4', '#e4dcec'], [0.42, 0.3, 0.8]) }) +
-  path(oval(52, 22, 24, 10), { fill: lin([['#fff', 0, 0.85], ['#fff', 1, 0.05]]), transform: 'rotate(-18 52 22)' }) +
-  (isGolden ? glint(104, 26, 15) : ''); // prettier-ignore
+  path(oval(52, 22, 24, 10), {
+    fill: lin([
+      ['#fff', 0, 0.85],
+      ['#fff', 1, 0.05],
+    ]),
+    transform: 'rotate(-18 52 22)',
+  }) +
+  (isGolden ? glint(104, 26, 15) : '');
 
 /** Three of them in a heap, on the same field. */
 export const lottoBalls = (): Svg => {

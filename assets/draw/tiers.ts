@@ -23,4 +23,4 @@ export const medal = ([light, full, dark]: Tones): Svg =>
   path(oval(80, 80, 69), { fill: lin(GOLD), filter: bevel(5) }) +
   path(oval(80, 80, 55), { fill: rad([light, full, dark], [0.4, 0.28, 0.85]), stroke: '#8a4206', 'stroke-width': 3 }) +
   path(star(80, 82, 5, 36, 16), { fill: lin(['#ffffff', '#fff0b0']), stroke: dark, 'stroke-width': 4, 'stroke-linejoin': 'round' }) +
-  glint(112, 50, 14); // prettier-ignore
+  glint(112, 50, 14);

@@ -71,7 +71,12 @@ test('the server keeps a room: it hears each step, tells all who are there, and 
   await ann.gateway.send('hall.walk', { to: 5 });
   await expect.poll(() => seen).toEqual([[[0, 5]], [[0, 5]]]);
   await ann.gateway.disconnect();
-  await expect.poll(() => seen[1]).toEqual([[0, 5], [0, -1]]); // prettier-ignore
+  await expect
+    .poll(() => seen[1])
+    .toEqual([
+      [0, 5],
+      [0, -1],
+    ]);
   for (const { session } of [ann, bo]) session.end();
 });
 

@@ -23,7 +23,11 @@ const clans = standIn(ClanServer, {
   tongue: () => language(),
 });
 
-const PlainServer = server('stage_data:clans', { members: get('members', {}, anything), count: get('count', {}, anything), none: get('none', {}, anything) }, 'SIMPLE'); // prettier-ignore
+const PlainServer = server(
+  'stage_data:clans',
+  { members: get('members', {}, anything), count: get('count', {}, anything), none: get('none', {}, anything) },
+  'SIMPLE',
+);
 const plain = standIn(PlainServer, { members: () => [{ id: 7 }], count: () => 12, none: () => undefined });
 
 function open(spoken?: string) {
@@ -42,7 +46,11 @@ test.each([
 
 test('a plain service answers with a list, a number or an empty record', async () => {
   const ask = open();
-  expect([await ask('members', {}, 'GET'), await ask('count', {}, 'GET'), await ask('none', {}, 'GET')]).toEqual([[{ id: 7 }], 12, { userStatus: expect.anything() }]); // prettier-ignore
+  expect([await ask('members', {}, 'GET'), await ask('count', {}, 'GET'), await ask('none', {}, 'GET')]).toEqual([
+    [{ id: 7 }],
+    12,
+    { userStatus: expect.anything() },
+  ]);
 });
 
 test('each player is answered in the language in which they have logged in', async () => {

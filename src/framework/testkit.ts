@@ -206,7 +206,7 @@ export async function startGame(modules: readonly Module[], server: GameServer, 
     await nextTurn();
   };
   /** All that could be tapped now, in the order of the screen. What moves goes on meanwhile, as far as between two looks. */
-  const buttons = () => (game.frame(50), all()).filter(isTappable).map((node) => ({ name: nameOf(node), tap: () => touch(node) })); // prettier-ignore
+  const buttons = () => (game.frame(50), all()).filter(isTappable).map((node) => ({ name: nameOf(node), tap: () => touch(node) }));
   return {
     session,
     /** Where the features build their views. */

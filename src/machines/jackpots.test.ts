@@ -34,7 +34,12 @@ test.each([
 test('a jackpot that came together with free spins is not celebrated again at their end', async () => {
   const { spin } = await sitDownAt(483, 3);
   const [scatter, grand] = [1, 15];
-  const both = Object.fromEntries([0, 1, 2].flatMap((reel) => [[`P_${reel}_0`, scatter], [`P_${reel}_1`, grand]])); // prettier-ignore
+  const both = Object.fromEntries(
+    [0, 1, 2].flatMap((reel) => [
+      [`P_${reel}_0`, scatter],
+      [`P_${reel}_1`, grand],
+    ]),
+  );
   const { answers, seen } = await spin(both, ...Array<string>(20).fill('nothing'));
   expect([answers[0]!.jackpots.length, answers[0]!.next]).toEqual([1, 'freeSpin']);
   expect(seen(/(jackpotWin|megaWin).*object$/)).toEqual(['slot/popups/jackpotWin/grand.object']);

@@ -92,7 +92,15 @@ export function testOtherServers(file: number): void {
         texts = [];
         const { answers } = await spin(outcome);
         const won = answers.map(({ win, total }) => Math.max(win, total));
-        look(texts, Math.max(...won), numbersIn(slot.spin.opening?.raw, answers.map(({ raw }) => raw), slot.bets)); // prettier-ignore
+        look(
+          texts,
+          Math.max(...won),
+          numbersIn(
+            slot.spin.opening?.raw,
+            answers.map(({ raw }) => raw),
+            slot.bets,
+          ),
+        );
         expect([outcome, slot.idle, slot.entries.get(balance)]).toEqual([outcome, true, slot.wallet.status.balance]);
       }
       expect(invented).toEqual([]);

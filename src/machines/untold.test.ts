@@ -42,7 +42,11 @@ test.each([
 test.each([
   { id: 352, outcomes: ['checkpoint'], names: ['ballMove'] },
   { id: 543, outcomes: ['twoDice', 'allDice'], names: ['dice'] },
-  { id: 552, outcomes: ['battle_wild', 'battle_bomb'], names: ['cannonBallStock', 'cannonBallReplacements', 'cannonBallWin', 'cannonBallJackpotProgress'] }, // prettier-ignore
+  {
+    id: 552,
+    outcomes: ['battle_wild', 'battle_bomb'],
+    names: ['cannonBallStock', 'cannonBallReplacements', 'cannonBallWin', 'cannonBallJackpotProgress'],
+  },
   { id: 581, outcomes: ['win', 'lastStrike'], names: ['surveyBoard'] },
   { id: 592, outcomes: ['heist'], names: ['heistCounter'] },
   { id: 609, outcomes: ['balls', 'bingo'], names: ['bingoCard'] },

@@ -20,8 +20,14 @@ export interface PlatformDeviceInfo {
 
 const row = (
   ...[containerType, serverPlatformType, serverPlatformName, marketType, userServicePlatformType, paymentMethod, platformId]: [
-    PlatformDeviceInfo['containerType'], string, string, string, string, string, number,
-  ] // prettier-ignore
+    PlatformDeviceInfo['containerType'],
+    string,
+    string,
+    string,
+    string,
+    string,
+    number,
+  ]
 ): PlatformDeviceInfo => ({
   containerType,
   serverPlatformType,
@@ -33,18 +39,17 @@ const row = (
 });
 
 /** Our own site sells through Pras. */
-// prettier-ignore
 const descriptors: Readonly<Record<string, PlatformDeviceInfo>> = {
-  amazon:         row('APP',       'ANDROID_AMAZON',       'Amazon',  'amazon',         'android',        'AMAZON_APP_STORE', 4),
-  galaxy:         row('APP',       'ANDROID_GALAXY',       'Galaxy',  'samsung',        'android',        'GALAXY_STORE',     5),
-  googleplay:     row('APP',       'ANDROID_GOOGLE',       'Google',  'googleplay',     'android',        'GOOGLE_PLAY',      3),
-  pras:           row('APP',       'APPLAND',              'Pras',    'pras',           'PRAS',           'APPLAND',          6),
-  appstore:       row('APP',       'IOS',                  'iOS',     'appstore',       'ios',            'APP_STORE',        2),
-  microsoftstore: row('APP',       'WINDOWS_10',           'Windows', 'microsoftstore', 'windows-10-uwp', 'MICROSOFT_STORE',  7),
-  site:           row('WEB',       'STANDALONE_WEB',       'Web',     'pras',           'html5',          'WEB',              1),
-  guest:          row('WEB',       'STANDALONE_WEB_GUEST', 'Web',     'pras',           'html5',          'WEB',              1),
-  pwa:            row('PWA',       'STANDALONE_WEB',       'Web',     'pras',           'html5',          'WEB',              1),
-  canvas:         row('FB_CANVAS', 'FACEBOOK',             'Web',     'facebook',       'html5',          'FACEBOOK',         1),
+  amazon: row('APP', 'ANDROID_AMAZON', 'Amazon', 'amazon', 'android', 'AMAZON_APP_STORE', 4),
+  galaxy: row('APP', 'ANDROID_GALAXY', 'Galaxy', 'samsung', 'android', 'GALAXY_STORE', 5),
+  googleplay: row('APP', 'ANDROID_GOOGLE', 'Google', 'googleplay', 'android', 'GOOGLE_PLAY', 3),
+  pras: row('APP', 'APPLAND', 'Pras', 'pras', 'PRAS', 'APPLAND', 6),
+  appstore: row('APP', 'IOS', 'iOS', 'appstore', 'ios', 'APP_STORE', 2),
+  microsoftstore: row('APP', 'WINDOWS_10', 'Windows', 'microsoftstore', 'windows-10-uwp', 'MICROSOFT_STORE', 7),
+  site: row('WEB', 'STANDALONE_WEB', 'Web', 'pras', 'html5', 'WEB', 1),
+  guest: row('WEB', 'STANDALONE_WEB_GUEST', 'Web', 'pras', 'html5', 'WEB', 1),
+  pwa: row('PWA', 'STANDALONE_WEB', 'Web', 'pras', 'html5', 'WEB', 1),
+  canvas: row('FB_CANVAS', 'FACEBOOK', 'Web', 'facebook', 'html5', 'FACEBOOK', 1),
 };
 
 export const platformInfoOf = ({ market = 'guest' }: Pick<Device, 'market'>): PlatformDeviceInfo =>
@@ -113,7 +118,15 @@ function resolverOf({
 }: Pick<Device, 'market' | 'loginMode' | 'clientType'>): keyof typeof resolvers {
   if (market === 'site') return loginMode.socialPlatform === 'FACEBOOK' ? 'DotcomFacebookWeb' : 'DotcomEmailWeb';
   if (market === 'pwa') return isHomeScreenAppOnIOS(clientType) ? 'PwaIosFacebookWeb' : 'PwaAndroidFacebookWeb';
-  const byMarket = { canvas: 'FacebookWeb', galaxy: 'Galaxy', pras: 'Pras', amazon: 'Amazon', appstore: 'AppStore', googleplay: 'GooglePlay', microsoftstore: 'Windows' } as const; // prettier-ignore
+  const byMarket = {
+    canvas: 'FacebookWeb',
+    galaxy: 'Galaxy',
+    pras: 'Pras',
+    amazon: 'Amazon',
+    appstore: 'AppStore',
+    googleplay: 'GooglePlay',
+    microsoftstore: 'Windows',
+  } as const;
   return byMarket[market as keyof typeof byMarket] ?? 'WebGuest';
 }
 

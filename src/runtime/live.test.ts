@@ -138,11 +138,15 @@ test('an end that each answer tells a little differently stays where it is', asy
   const { end } = await session.ask(season);
   const seen: unknown[] = [];
   session.get(season).watch(session, (now) => seen.push([now.points, now.end.at - end.at]));
-  for (const [pause, won] of [[1, 1], [0.5, 2], [5, 2]] as const) {
+  for (const [pause, won] of [
+    [1, 1],
+    [0.5, 2],
+    [5, 2],
+  ] as const) {
     await seconds(pause);
     points = won;
     await session.get(season).refresh();
-  } // prettier-ignore
+  }
   expect(seen).toEqual([
     [1, 0],
     [2, 0],

@@ -5,9 +5,21 @@ export const levels = ['TRACE', 'DEBUG', 'INFO', 'WARN', 'ERROR', 'FATAL'] as co
 export type LogLevel = (typeof levels)[number];
 
 const categories = [
-  'FEATURE', 'MACHINE', 'APPLICATION', 'API', 'INIT', 'SOCIAL', 'RESOURCES', 'PAYMENTS', 'MESSAGING', 'CORE', 'NETWORK',
-  'MONITORING', 'THIRD_PARTY', 'EVENT',
-] as const; // prettier-ignore
+  'FEATURE',
+  'MACHINE',
+  'APPLICATION',
+  'API',
+  'INIT',
+  'SOCIAL',
+  'RESOURCES',
+  'PAYMENTS',
+  'MESSAGING',
+  'CORE',
+  'NETWORK',
+  'MONITORING',
+  'THIRD_PARTY',
+  'EVENT',
+] as const;
 
 /** What a line is about. Several join with `|`: `Category.API | Category.PAYMENTS`. */
 export const Category = Object.fromEntries(categories.map((name, i) => [name, 1 << i])) as Readonly<

@@ -15,7 +15,12 @@ test('chance is fair and stays within its bounds', () => {
   const random = new Random(1);
   const rolls = Array.from({ length: 60_000 }, () => random.nextInRange(1, 7));
   const counts = [1, 2, 3, 4, 5, 6].map((face) => rolls.filter((roll) => roll === face).length);
-  const chests = Array.from({ length: 10_000 }, () => random.weighted([['coin', 9], ['chest', 1]])).filter((prize) => prize === 'chest').length; // prettier-ignore
+  const chests = Array.from({ length: 10_000 }, () =>
+    random.weighted([
+      ['coin', 9],
+      ['chest', 1],
+    ]),
+  ).filter((prize) => prize === 'chest').length;
   expect(sum(counts)).toBe(rolls.length);
   for (const count of counts) expect(Math.abs(count - 10_000)).toBeLessThan(400);
   expect(Math.abs(chests - 1000)).toBeLessThan(120);

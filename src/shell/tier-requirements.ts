@@ -24,7 +24,10 @@ export type AndroidTier = Numbers<'minCpuCores' | 'minRamMB' | 'minApiLevel' | '
 export type IphoneFacts = Numbers<'identifierMajor' | 'ramMB' | 'osVersion'>;
 export type IphoneTier = Numbers<'minIphoneIdentifierMajor' | 'minRamMB' | 'minOsVersion'>;
 
-const listed = (values: object, between: string) => Object.entries(values).map((pair) => pair.join(between)).join(', '); // prettier-ignore
+const listed = (values: object, between: string) =>
+  Object.entries(values)
+    .map((pair) => pair.join(between))
+    .join(', ');
 
 function check(tierName: string, required: object, results: Record<string, boolean>, notes: object = {}): boolean {
   log.info(`DEV_TIER: Checking ${tierName} tier - required: ${listed(required, '=')}`);

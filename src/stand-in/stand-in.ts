@@ -49,13 +49,15 @@ export const standIn = <M extends Record<string, Method<any, any>>>(
   function briefly(answer: (player: Player, given: unknown) => unknown) {
     return (player: Player, given: unknown): unknown => {
       const said = answer(player, given);
-      const told = routes.filter(({ http }) => http === 'GET').map((route) => {
-        try {
-          return route(player, given);
-        } catch {
-          return undefined; // that is asked for with other arguments
-        }
-      }); // prettier-ignore
+      const told = routes
+        .filter(({ http }) => http === 'GET')
+        .map((route) => {
+          try {
+            return route(player, given);
+          } catch {
+            return undefined; // that is asked for with other arguments
+          }
+        });
       return withoutStates(said, told);
     };
   }

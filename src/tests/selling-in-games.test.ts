@@ -52,17 +52,22 @@ const places: [feature: string, story: string, price: string, more?: Partial<Sto
   ['features/events/chase', 'pass', 'buyBtn'],
   ['features/events/dashes', 'seasonEnd', 'buyBtn'],
   ['features/events/time-machine', 'half', 'buyBtn', { opens: besideReels }],
-  ['features/in-machine/choose-your-own-feature', 'chosen', 'goBtn', {
-    given(player) {
-      grant(player, [item(SkuId.FEATURE_CHOICE_COINS, 3000)]);
-      sitDownAt(player, clovers, clovers.id);
+  [
+    'features/in-machine/choose-your-own-feature',
+    'chosen',
+    'goBtn',
+    {
+      given(player) {
+        grant(player, [item(SkuId.FEATURE_CHOICE_COINS, 3000)]);
+        sitDownAt(player, clovers, clovers.id);
+      },
+      async opens(host) {
+        await skipTutorial(host, tutorialType, 'Local');
+        await host.ask(Machines.chooseFeature, { machine: clovers.id });
+      },
+      taps: ['btnFeatureName'],
     },
-    async opens(host) {
-      await skipTutorial(host, tutorialType, 'Local');
-      await host.ask(Machines.chooseFeature, { machine: clovers.id });
-    },
-    taps: ['btnFeatureName'],
-  }],
+  ],
   ['features/in-machine/in-game-store', 'funPoints', 'btn_funTime_FP', { opens: besideReels, taps: ['inGameStoreBtn'] }],
   ['features/in-machine/in-game-store', 'pets', 'boxBtn', { opens: besideReels }],
   ['features/in-machine/in-game-store', 'puzzle', 'takeOfferBtn', { opens: besideReels, taps: ['inGameStoreBtn', 'boxBtn', 'confirmBtn'] }],
@@ -81,7 +86,7 @@ const places: [feature: string, story: string, price: string, more?: Partial<Sto
   ['offers/personal-offers', 'welcome', 'buyBtn'],
   ['offers/personal-offers/limited-stock', 'inStock', 'buyBtn'],
   ['offers/personal-offers/reveal-your-deal', 'revealed', 'buyBtn'],
-]; // prettier-ignore
+];
 
 const isForSale = (visit: Visit, price: string) => visit.read().buttons.some((name) => name.endsWith(`#${price}`));
 /** The player taps the price once more, if it is still for sale. */

@@ -25,7 +25,8 @@ const storyFiles = import.meta.glob<Record<string, Story>>('../**/stories.ts', {
 const standIns = Object.values(import.meta.glob<Record<string, unknown>>('../**/stand-in.ts', { eager: true })).flatMap((file) =>
   Object.values(file).filter((each): each is StandIn => typeof each === 'object'),
 );
-const modulesIn = (folder: string) => Object.entries(moduleFiles).flatMap(([path, file]) => (path.startsWith(folder) ? Object.values(file) : [])); // prettier-ignore
+const modulesIn = (folder: string) =>
+  Object.entries(moduleFiles).flatMap(([path, file]) => (path.startsWith(folder) ? Object.values(file) : []));
 operators({ on: modulesIn('../').flatMap(({ flags, anyOf = [] }) => [...flags, ...anyOf]) });
 
 /** The features with the stories that end at a price, and what is tapped to pay it. */

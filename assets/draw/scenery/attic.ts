@@ -8,7 +8,11 @@ import { shelf } from './things.ts';
 export const attic = paintedRoom((p) => {
   const { sky, panel, light } = p.theme;
   const wood = mix('#a0683c', panel[0], 0.12);
-  const web = p.stroke('M0 0L150 10M0 0L120 74M0 0L66 128M0 0L6 150M50 4Q44 28 40 25Q26 34 22 43Q12 50 2 50M92 7Q82 46 74 46Q52 66 41 79Q20 92 4 92M128 9Q112 70 104 64Q76 96 57 110Q30 128 5 128', '#e8e4f8', 2.2); // prettier-ignore
+  const web = p.stroke(
+    'M0 0L150 10M0 0L120 74M0 0L66 128M0 0L6 150M50 4Q44 28 40 25Q26 34 22 43Q12 50 2 50M92 7Q82 46 74 46Q52 66 41 79Q20 92 4 92M128 9Q112 70 104 64Q76 96 57 110Q30 128 5 128',
+    '#e8e4f8',
+    2.2,
+  );
   const window =
     p.shaded(oval(0, 0, 104), '#f0dcc0') +
     path(oval(0, 0, 86), { fill: lin(sky) }) +
@@ -19,7 +23,11 @@ export const attic = paintedRoom((p) => {
     p.shaded('M-84 -66Q-84 -112 -44 -112H44Q84 -112 84 -66z', '#c87448') +
     p.stroke('M-46 -110V4M46 -110V4', '#f0c060', 9) +
     p.shaded(box(-14, -80, 28, 32, 4), '#ffd870');
-  const mirror = p.stroke('M-50 0L-40 -60M50 0L40 -60', '#c89848', 9) + p.shaded(oval(0, -172, 76, 122), '#e8b458') + path(oval(0, -172, 61, 106), { fill: lin(['#f0fbff', '#8cb4d8', '#5c78b0']) }) + path('M-40 -140L20 -262L40 -240L-22 -108z', { fill: '#fff', opacity: 0.35 }); // prettier-ignore
+  const mirror =
+    p.stroke('M-50 0L-40 -60M50 0L40 -60', '#c89848', 9) +
+    p.shaded(oval(0, -172, 76, 122), '#e8b458') +
+    path(oval(0, -172, 61, 106), { fill: lin(['#f0fbff', '#8cb4d8', '#5c78b0']) }) +
+    path('M-40 -140L20 -262L40 -240L-22 -108z', { fill: '#fff', opacity: 0.35 });
   const rafter = (x: number) => p.stroke(`M${x} 900L${x * 0.4} -60`, '#5c3c34', 26);
   return [
     p.shaded(p.strip(0), wood),

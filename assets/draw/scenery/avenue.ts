@@ -22,7 +22,7 @@ export const avenue = painted((p) => {
         ? p.rounded(box(-30, -high - 74, 60, 52), '#a06840') +
           p.shaded(`M-36 ${-high - 72}L0 ${-high - 104}L36 ${-high - 72}z`, '#70402c') +
           p.stroke(`M-24 ${-high - 24}v22M24 ${-high - 24}v22`, '#503048', 5)
-        : '') + // prettier-ignore
+        : '') +
       p.shaded(box(-76, -high, 152, high + 4), wall) +
       p.shaded(box(-83, -high - 12, 166, 17, 3), lighter(wall, 0.35)) +
       each(floors * 4, (w) => pane((w % 4) * 34 - 51, 42 - high + Math.floor(w / 4) * 56)) +

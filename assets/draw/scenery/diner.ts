@@ -23,8 +23,15 @@ export const diner = paintedRoom((p) => {
       p.stroke('M0 -196V-10', '#e8ecf8', 7),
       path('M-100 -60L-20 -190H20L-60 -60z', { fill: '#fff', opacity: 0.14 }),
     );
-  const seat = p.shaded(box(-64, -128, 128, 132, 24), accent) + each(4, (i) => p.stroke(`M${i * 30 - 45} -118V-44`, darker(accent, 0.4), 3)) + p.shaded(box(-70, -44, 140, 30, 12), lighter(accent, 0.2)); // prettier-ignore
-  const table = p.stroke('M0 0V-62', '#b8bcd0', 13) + p.shaded(box(-62, -76, 124, 16, 8), '#ffffff') + at(-24, -76, 1, p.prop('cup-with-straw', 46)) + at(26, -74, 1, p.prop('pancakes', 50)); // prettier-ignore
+  const seat =
+    p.shaded(box(-64, -128, 128, 132, 24), accent) +
+    each(4, (i) => p.stroke(`M${i * 30 - 45} -118V-44`, darker(accent, 0.4), 3)) +
+    p.shaded(box(-70, -44, 140, 30, 12), lighter(accent, 0.2));
+  const table =
+    p.stroke('M0 0V-62', '#b8bcd0', 13) +
+    p.shaded(box(-62, -76, 124, 16, 8), '#ffffff') +
+    at(-24, -76, 1, p.prop('cup-with-straw', 46)) +
+    at(26, -74, 1, p.prop('pancakes', 50));
   const stool =
     p.stroke('M0 0V-66', '#c8ccdc', 10) + p.shaded(box(-34, -86, 68, 24, 12), accent) + p.shaded(box(-26, -6, 52, 10, 5), '#e8ecf8');
   return [

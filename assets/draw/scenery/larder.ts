@@ -16,7 +16,9 @@ export const larder = paintedRoom((p) => {
     p.stroke('M0 -90V120', '#d8b070', 4) +
     each(7, (i) => p.shaded(oval(i % 2 ? -13 : 13, i * 19 - 4, 15, 17) + `M${i % 2 ? -13 : 13} ${i * 19 - 26}l5 12h-10z`, natural));
   const sack =
-    p.shaded('M-44 4Q-62 -50 -30 -82H30Q62 -50 44 4z', '#e8c890') + p.shaded('M-36 -78Q0 -118 36 -78Q0 -66 -36 -78z', '#ffe8b0') + p.stroke('M-32 -78H32', '#a06830', 6); // prettier-ignore
+    p.shaded('M-44 4Q-62 -50 -30 -82H30Q62 -50 44 4z', '#e8c890') +
+    p.shaded('M-36 -78Q0 -118 36 -78Q0 -66 -36 -78z', '#ffe8b0') +
+    p.stroke('M-32 -78H32', '#a06830', 6);
   return [
     p.shaded(p.strip(0, 0.82), wall),
     each(Math.ceil((0.82 * p.height) / (42 * p.unit)), (i) => p.row((i * 42 * p.unit) / p.height, 92, 1, brick(i))),

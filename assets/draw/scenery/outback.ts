@@ -6,7 +6,9 @@ import { grass, rock } from './things.ts';
 
 /** Red earth and a rock like a sleeping giant, between pale gum trees full of leaves. */
 export const outback = painted((p) => {
-  const giant = p.shaded('M-420 20Q-400 -110 -300 -142Q-180 -176 -60 -164Q80 -184 220 -150Q360 -128 420 20z', '#e0603c', 0.25) + each(9, (i) => p.stroke(`M${i * 84 - 330} -128q${(i % 3) * 8 - 8} 60 6 130`, '#a03c30', 7, 0.25)); // prettier-ignore
+  const giant =
+    p.shaded('M-420 20Q-400 -110 -300 -142Q-180 -176 -60 -164Q80 -184 220 -150Q360 -128 420 20z', '#e0603c', 0.25) +
+    each(9, (i) => p.stroke(`M${i * 84 - 330} -128q${(i % 3) * 8 - 8} 60 6 130`, '#a03c30', 7, 0.25));
   const leaves = (x: number, y: number, size: number) =>
     at(
       x,

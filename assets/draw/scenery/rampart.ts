@@ -9,8 +9,16 @@ export const rampart = painted((p) => {
   const { accent } = p.theme;
   const stone = '#9c94b0';
   const block = (i: number) => () => p.shaded(box((i % 2) * 44 - 42, 0, 84, 36, 5), p.pick([stone, '#a8a0bc', '#8c84a4']));
-  const torch = p.stroke('M0 0V-96', '#6c3c24', 13) + p.shaded('M-19 -92H19L12 -70H-12z', '#50485c') + halo(0, -124, 150, '#ff9a3a', 0.85) + p.lamp('M0 -176Q34 -130 16 -96H-16Q-34 -120 -14 -138Q-4 -150 0 -176z', 0, -124, 40, '#ffb02e'); // prettier-ignore
-  const banner = p.stroke('M-58 -300H58', '#e0a84c', 9) + p.shaded('M-46 -296H46V-96L0 -60L-46 -96z', accent) + p.stroke('M-34 -288V-102L0 -76L34 -102V-288', '#ffd878', 4) + p.flat('M0 -242l16 32l34 6l-25 24l6 34l-31 -16l-31 16l6 -34l-25 -24l34 -6z', '#ffd878'); // prettier-ignore
+  const torch =
+    p.stroke('M0 0V-96', '#6c3c24', 13) +
+    p.shaded('M-19 -92H19L12 -70H-12z', '#50485c') +
+    halo(0, -124, 150, '#ff9a3a', 0.85) +
+    p.lamp('M0 -176Q34 -130 16 -96H-16Q-34 -120 -14 -138Q-4 -150 0 -176z', 0, -124, 40, '#ffb02e');
+  const banner =
+    p.stroke('M-58 -300H58', '#e0a84c', 9) +
+    p.shaded('M-46 -296H46V-96L0 -60L-46 -96z', accent) +
+    p.stroke('M-34 -288V-102L0 -76L34 -102V-288', '#ffd878', 4) +
+    p.flat('M0 -242l16 32l34 6l-25 24l6 34l-31 -16l-31 16l6 -34l-25 -24l34 -6z', '#ffd878');
   const tower =
     p.rounded(box(-84, -470, 168, 640), stone) +
     each(22, (i) => p.flat(box(((i * 53) % 130) - 74, -450 + i * 24, 34, 15, 3), darker(stone, 0.4), 0, 0.35)) +

@@ -19,8 +19,13 @@ export const riverside = painted((p) => {
     p.shaded(box(-38, -220, 76, 330), stone) +
     p.shaded('M-22 110V20a22 26 0 0 1 44 0V110z', '#5c4858') +
     p.shaded('M-44 -218L0 -300L44 -218z', '#4c7088') +
-    [-38, 38].map((x) => p.shaded(box(x - 9, -250, 18, 140, 2), '#f0cc8c') + p.shaded(`M${x - 11} -248L${x} -290L${x + 11} -248z`, '#4c7088')).join('') +
-    lancet(-14, -160) + lancet(14, -160) + lancet(-14, -90) + lancet(14, -90); // prettier-ignore
+    [-38, 38]
+      .map((x) => p.shaded(box(x - 9, -250, 18, 140, 2), '#f0cc8c') + p.shaded(`M${x - 11} -248L${x} -290L${x + 11} -248z`, '#4c7088'))
+      .join('') +
+    lancet(-14, -160) +
+    lancet(14, -160) +
+    lancet(-14, -90) +
+    lancet(14, -90);
   const bridge =
     p.stroke('M-420 40Q-250 20 -130 -190M420 40Q250 20 130 -190', '#5ca8d0', 11) +
     each(8, (i) => p.stroke(`M${-150 - i * 30} 40v${-170 + i * 22}M${150 + i * 30} 40v${-170 + i * 22}`, '#8cc8e8', 4)) +
@@ -30,7 +35,9 @@ export const riverside = painted((p) => {
     at(-130, 0, 1, gate) +
     at(130, 0, 1, gate);
   const lamp =
-    p.stroke('M0 0V-150', '#2c3448', 8) + p.lamp(oval(0, -166, 17), 0, -166, 90) + p.flat('M-14 -184L0 -196L14 -184zM-12 0L-6 -30H6L12 0z', '#2c3448'); // prettier-ignore
+    p.stroke('M0 0V-150', '#2c3448', 8) +
+    p.lamp(oval(0, -166, 17), 0, -166, 90) +
+    p.flat('M-14 -184L0 -196L14 -184zM-12 0L-6 -30H6L12 0z', '#2c3448');
   return [
     p.heavens(0.42, 0.2, 46, 6),
     p.row(0.66, 96, 0.8, (i) => house(p, i % 2 ? '#c0a0a0' : '#d8c0a8', '#705070', 90 + p.chance() * 60, 0.7), 0.7),

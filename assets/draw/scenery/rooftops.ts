@@ -19,7 +19,14 @@ export const rooftops = painted((p) => {
     p.stroke('M-52 -164H52M-52 -116H52', '#5c3c44', 5) +
     p.shaded('M-62 -188L0 -244L62 -188z', '#7c4858');
   const chimney = (x: number) =>
-    at(x, 0, 1, p.shaded(box(-24, -110, 48, 116), '#c8604c'), p.shaded(box(-30, -118, 60, 16, 3), '#e8a888'), p.shaded(box(-18, -140, 14, 24) + box(6, -140, 14, 24), '#a04838')); // prettier-ignore
+    at(
+      x,
+      0,
+      1,
+      p.shaded(box(-24, -110, 48, 116), '#c8604c'),
+      p.shaded(box(-30, -118, 60, 16, 3), '#e8a888'),
+      p.shaded(box(-18, -140, 14, 24) + box(6, -140, 14, 24), '#a04838'),
+    );
   const tree =
     p.shaded('M-30 -62H30L22 4H-22z', '#e07848') +
     p.shaded(box(-35, -72, 70, 15, 5), '#f09868') +

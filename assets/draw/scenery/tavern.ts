@@ -8,7 +8,10 @@ import { shelf } from './things.ts';
 /** A counter behind half curtains: paper lanterns, a screen of wood, and steam over the pots. */
 export const tavern = paintedRoom((p) => {
   const { panel, accent } = p.theme;
-  const lattice = p.shaded(box(-96, -300, 192, 304, 4), '#fff6e4') + each(5, (i) => p.stroke(`M${i * 44 - 88} -300V0`, '#84442c', 5)) + each(6, (i) => p.stroke(`M-96 ${-i * 58 - 4}H96`, '#84442c', 5)); // prettier-ignore
+  const lattice =
+    p.shaded(box(-96, -300, 192, 304, 4), '#fff6e4') +
+    each(5, (i) => p.stroke(`M${i * 44 - 88} -300V0`, '#84442c', 5)) +
+    each(6, (i) => p.stroke(`M-96 ${-i * 58 - 4}H96`, '#84442c', 5));
   const curtain = (i: number) =>
     p.shaded(
       `M-74 0H74V${118 + (i % 2) * 8}Q36 ${130 + (i % 2) * 8} 0 ${116 + (i % 2) * 8}T-74 ${122 + (i % 2) * 8}z`,

@@ -8,11 +8,22 @@ import { festive } from './things.ts';
 export const tourney = painted((p) => {
   const { accent } = p.theme;
   const keep = (x: number, high: number) =>
-    at(x, 0, 1, p.rounded(box(-34, -high, 68, high + 10), '#c8c0d8', 0.5), each(3, (i) => p.shaded(box(i * 26 - 36, -high - 18, 18, 22), '#c8c0d8', 0.5)), p.stroke(`M0 ${-high - 16}v-56`, '#786890', 4, 0.4), p.shaded(`M0 ${-high - 72}l46 12l-46 12z`, accent, 0.3)); // prettier-ignore
+    at(
+      x,
+      0,
+      1,
+      p.rounded(box(-34, -high, 68, high + 10), '#c8c0d8', 0.5),
+      each(3, (i) => p.shaded(box(i * 26 - 36, -high - 18, 18, 22), '#c8c0d8', 0.5)),
+      p.stroke(`M0 ${-high - 16}v-56`, '#786890', 4, 0.4),
+      p.shaded(`M0 ${-high - 72}l46 12l-46 12z`, accent, 0.3),
+    );
   const pavilion = (colour: string) =>
     each(8, (i) => {
       const cloth = i % 2 ? '#fffaf0' : colour;
-      return p.shaded(`M${i * 27 - 108} 4L${i * 24 - 96} -110H${i * 24 - 71.5}L${i * 27 - 80.5} 4z`, cloth) + p.shaded(`M0 -220Q${i * 9 - 36} -150 ${i * 29 - 116} -112v20q14 12 29 0v-20Q${i * 9 - 27} -150 0 -220z`, cloth); // prettier-ignore
+      return (
+        p.shaded(`M${i * 27 - 108} 4L${i * 24 - 96} -110H${i * 24 - 71.5}L${i * 27 - 80.5} 4z`, cloth) +
+        p.shaded(`M0 -220Q${i * 9 - 36} -150 ${i * 29 - 116} -112v20q14 12 29 0v-20Q${i * 9 - 27} -150 0 -220z`, cloth)
+      );
     }) +
     p.flat('M0 -96Q-8 -30 -30 4H30Q8 -30 0 -96z', '#48203c') +
     p.stroke('M0 -216V-276', '#7c4c28', 5) +

@@ -4,7 +4,13 @@ import { box, oval } from '../shapes.ts';
 import { at, each, path } from '../svg.ts';
 import { painted, type Painter } from './painter.ts';
 
-const weed = (p: Painter, colour: string) => each(5, (i) => p.shaded(`M${i * 17 - 40} 8C${i * 17 - 62} -60 ${i * 17 - 12} -90 ${i * 17 - 34} ${-150 - (i % 3) * 34}C${i * 17 + 8} -96 ${i * 17 - 34} -56 ${i * 17 - 20} 8z`, i % 2 ? colour : darker(colour, 0.2))); // prettier-ignore
+const weed = (p: Painter, colour: string) =>
+  each(5, (i) =>
+    p.shaded(
+      `M${i * 17 - 40} 8C${i * 17 - 62} -60 ${i * 17 - 12} -90 ${i * 17 - 34} ${-150 - (i % 3) * 34}C${i * 17 + 8} -96 ${i * 17 - 34} -56 ${i * 17 - 20} 8z`,
+      i % 2 ? colour : darker(colour, 0.2),
+    ),
+  );
 
 /** A sunken galleon leans in the sand, its mast still up, with its gold spilt before it. */
 export const wreck = painted((p) => {

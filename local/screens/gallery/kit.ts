@@ -197,11 +197,23 @@ const tries: Record<string, (host: Host, button: SceneNode) => unknown> = {
 function showWidgets(host: Host): void {
   const until = clock.now() + hours(5);
   const all: [Omit<WidgetLook, 'open'>, WidgetState][] = [
-    [{ type: 'QUEST_V3', logo: 'ui/scroll', theme: themes.ocean }, { progress: 0.6, counter: '6/10', until }], // prettier-ignore
-    [{ type: 'LAVA_QUEST', logo: 'ui/chest', theme: themes.lava }, { action: 'PLAY', dot: 3, frame: 'shining', until: until + hours(60) }], // prettier-ignore
-    [{ type: 'SNAKES', logo: 'ui/wheel', theme: themes.jungle }, { counter: '12', dot: true, until }], // prettier-ignore
-    [{ type: 'MES', logo: 'ui/pig', tile: 'liquid' }, { progress: 0.55, counter: '55%', until }], // prettier-ignore
-    [{ type: 'SCAPES', logo: 'ui/shield', theme: themes.candy }, { locked: 'Opens at level 12' }], // prettier-ignore
+    [
+      { type: 'QUEST_V3', logo: 'ui/scroll', theme: themes.ocean },
+      { progress: 0.6, counter: '6/10', until },
+    ],
+    [
+      { type: 'LAVA_QUEST', logo: 'ui/chest', theme: themes.lava },
+      { action: 'PLAY', dot: 3, frame: 'shining', until: until + hours(60) },
+    ],
+    [
+      { type: 'SNAKES', logo: 'ui/wheel', theme: themes.jungle },
+      { counter: '12', dot: true, until },
+    ],
+    [
+      { type: 'MES', logo: 'ui/pig', tile: 'liquid' },
+      { progress: 0.55, counter: '55%', until },
+    ],
+    [{ type: 'SCAPES', logo: 'ui/shield', theme: themes.candy }, { locked: 'Opens at level 12' }],
   ];
   for (const [look, state] of all) showFeatureWidget(host, { ...look, open: (me) => me.show(Missions) }, new Observable(state));
 }

@@ -4,7 +4,11 @@ import { card, page } from './card.ts';
 import { playing, slide } from './steps.ts';
 
 const glints = { pictures: ['fx/glint'], flags: ['additive'] } as const;
-const fading = (color: string, size = 0.6) => [{ at: 0, size, color }, { at: 1, size: size / 3, color: `${color}00` }] as const; // prettier-ignore
+const fading = (color: string, size = 0.6) =>
+  [
+    { at: 0, size, color },
+    { at: 1, size: size / 3, color: `${color}00` },
+  ] as const;
 const twinkling = { ...glints, emissionRate: 320, lifeTime: 700 };
 const again = (ms: number): Look => playing(forever(wait(ms), on('shot', reset)));
 

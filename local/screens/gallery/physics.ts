@@ -10,10 +10,18 @@ const polygon = (...used: Vector2D[]) => ({
   count: used.length,
   vertices: Array.from({ length: 8 }, (_, i) => used[i] ?? none) as never,
 });
-// prettier-ignore
 const body = (type: (typeof bodyTypes)[number], position: Vector2D) => ({
-  bodyType: bodyTypes.indexOf(type), position, angle: 0, bullet: 0, allowSleep: 1, angularDamping: 0, angularVelocity: 0, fixedRotation: 0,
-  gravityScale: 1, linearDamping: 0, linearVelocity: none,
+  bodyType: bodyTypes.indexOf(type),
+  position,
+  angle: 0,
+  bullet: 0,
+  allowSleep: 1,
+  angularDamping: 0,
+  angularVelocity: 0,
+  fixedRotation: 0,
+  gravityScale: 1,
+  linearDamping: 0,
+  linearVelocity: none,
 });
 
 /** A beam, and a gem that hangs from it on a rope. Each body has the shape at its own place in the list. */

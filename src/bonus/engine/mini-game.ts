@@ -96,7 +96,10 @@ export class MarkupMiniGame {
   }
   #inTurn(step: () => Promise<void>): Promise<void> {
     return new Promise((done, fail) => {
-      const run = () => step().then(done, fail).finally(() => this.#queue.proceed()?.()); // prettier-ignore
+      const run = () =>
+        step()
+          .then(done, fail)
+          .finally(() => this.#queue.proceed()?.());
       void this.#queue.proceed(run)?.();
     });
   }

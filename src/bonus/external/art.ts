@@ -27,9 +27,18 @@ const tower = (): Svg =>
       { d: oval(150, 20, 9), c: [FRAME[0], FRAME[1], FRAME[3]], soft: 3 },
     ],
     { line: 11 },
-  ) + each(3, (i) => line(`M${133 + i * 17} 64V122`, '#7a3c08', 4)) + path(box(137, 254, 26, 24, 12), { fill: '#2a3c6c' }); // prettier-ignore
+  ) +
+  each(3, (i) => line(`M${133 + i * 17} 64V122`, '#7a3c08', 4)) +
+  path(box(137, 254, 26, 24, 12), { fill: '#2a3c6c' });
 /** Points up from its lower end, 200 × 330. */
-const beam = (): Svg => path('M96 326L10 10Q100 -18 190 10L104 326z', { fill: lin([['#fffce0', 0, 0.05], ['#fff6a0', 0.5, 0.6], ['#ffffff', 1, 0.95]]) }); // prettier-ignore
+const beam = (): Svg =>
+  path('M96 326L10 10Q100 -18 190 10L104 326z', {
+    fill: lin([
+      ['#fffce0', 0, 0.05],
+      ['#fff6a0', 0.5, 0.6],
+      ['#ffffff', 1, 0.95],
+    ]),
+  });
 /** A raft on the waves, for a prize. */
 const raft = (): Svg =>
   path(oval(75, 104, 72, 20), { fill: rad(['#d8f6ff', '#5ab0e8'], [0.5, 0.4, 0.6]), opacity: 0.75 }) +

@@ -66,7 +66,10 @@ export default [
             sprite(`${main}/beam`, { id: 'beam', y: -150, size: [170, 300], alpha: 0.35, blend: 'add' }),
           ),
           halo(190, '#fff6a0', { acceptTouch: false }),
-          container({ id: 'prizes' }, Array.from({ length: prizeCount }, (_, i) => prize(i))),
+          container(
+            { id: 'prizes' },
+            Array.from({ length: prizeCount }, (_, i) => prize(i)),
+          ),
           container(
             {
               id: 'countdown',
@@ -78,7 +81,14 @@ export default [
         ),
         container(
           { x: 400, size: [420, 560], upright: { x: 0, y: 470, size: [700, 300] } },
-          text('lighthouse_title', 'shout', { at: 'top', y: 30, size: [430, 170], wrap: true, fontSize: 66, upright: { at: 'top', y: -930, size: [700, 90] } }),
+          text('lighthouse_title', 'shout', {
+            at: 'top',
+            y: 30,
+            size: [430, 170],
+            wrap: true,
+            fontSize: 66,
+            upright: { at: 'top', y: -930, size: [700, 90] },
+          }),
           text('lighthouse_hint', 'label', { y: -20, size: [400, 90], wrap: true, fontSize: 28, upright: { y: -50, size: [660, 50] } }),
           captionButton('btn_spin', 'lighthouse_spin', { y: 90, size: [320, 104], upright: { x: -170, y: 50 } }),
           captionButton('btn_stop', 'lighthouse_stop', { y: 212, size: [320, 104], colour: 'red', upright: { x: 170, y: 50 } }),
@@ -99,4 +109,4 @@ export default [
     ),
   ),
   scene(`${reward}/sceneItem.object`, container({ size: [150, 150] }, container({ id: 'icon', size: full }))),
-]; // prettier-ignore
+];

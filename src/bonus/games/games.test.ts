@@ -91,7 +91,10 @@ test.each(Object.entries(cases))('%s: random taps and a new page after each step
     if (steps > 200) throw new Error('After two hundred steps it is not over.');
     const [page, stateBefore] = [await startGame([game.module, coinsAnimator], server, await scenes), state()];
     let isOpen = true;
-    game.open(page.session).then(() => (isOpen = false), () => {}); // prettier-ignore
+    game.open(page.session).then(
+      () => (isOpen = false),
+      () => {},
+    );
     const patience = Date.now() + 60_000; // the game's code still has to load
     for (let turns = 0; isOpen && state() === stateBefore; turns++) {
       const nodes = page.tappable();

@@ -64,7 +64,13 @@ export const lamp =
 
 /** The light on the sector that has won. */
 export const beam = (count: number): Svg =>
-  path(sector(count), { fill: lin([['#fffbd0', 0, 0.9], ['#ffe25a', 0.6, 0.45], ['#ffe25a', 1, 0.1]]) }) + line(sector(count, 276), '#fff6b8', 6); // prettier-ignore
+  path(sector(count), {
+    fill: lin([
+      ['#fffbd0', 0, 0.9],
+      ['#ffe25a', 0.6, 0.45],
+      ['#ffe25a', 1, 0.1],
+    ]),
+  }) + line(sector(count, 276), '#fff6b8', 6);
 
 /** Hangs over the rim and turns round its upper end. 80 × 110. */
 export const pointer = (body: Tones, jewel: Tones): Svg =>

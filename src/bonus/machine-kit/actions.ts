@@ -103,7 +103,13 @@ export function actionsOn(resources: Resources) {
     choose: (steps: Readonly<Record<string, Step<Host>>>): Step<Host> => {
       const enable = (isOn: boolean) => () => Object.keys(steps).forEach((id) => (node(id).enabled = isOn));
       const taps = () => Object.fromEntries(Object.keys(steps).map((id) => [id, node(id).tapped]));
-      return [enable(true), answered((host) => host.choice(taps()), ([id]) => [enable(false), steps[id]])]; // prettier-ignore
+      return [
+        enable(true),
+        answered(
+          (host) => host.choice(taps()),
+          ([id]) => [enable(false), steps[id]],
+        ),
+      ];
     },
     /** Hands a node to other code: a holder that a feature fills. */
     use:

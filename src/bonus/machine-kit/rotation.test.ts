@@ -13,7 +13,11 @@ test.each([
   const heard: string[] = [];
   Object.assign(game.sounds, { play: (name: string) => heard.push(name) });
   const [wheel, pointer] = [new SceneNode(game), new SceneNode(game)];
-  const turning = start(rotate(wheel, pointer, { sectors: 8, to, turns: 2, isNeedle, tick: 'tick' }), { report: (error) => { throw error; } }); // prettier-ignore
+  const turning = start(rotate(wheel, pointer, { sectors: 8, to, turns: 2, isNeedle, tick: 'tick' }), {
+    report: (error) => {
+      throw error;
+    },
+  });
   let frames = 0;
   while (turning.tick(16) === false) frames++;
   expect([wheel.angle, pointer.angle]).toEqual([angle, 0]);

@@ -62,7 +62,7 @@ const step = (i: number): SourceNode[] => {
       ),
     ),
     container({ id: `stand_${i}`, size: [2, 2], ...inRoad(i, -62) }),
-    button(`user_${i}`, { size: [64, 64], ...inRoad(i, 100), hidden: true }, portrait(`face_${i}`, 64)), // prettier-ignore
+    button(`user_${i}`, { size: [64, 64], ...inRoad(i, 100), hidden: true }, portrait(`face_${i}`, 64)),
   ];
 };
 

@@ -37,7 +37,13 @@ test('a boat is built, loads contracts, and sails to a game whose bet they raise
 
 test('contracts of all boats are sold at once, on the map that sells them', async () => {
   const { choose } = await mapFor('BOATS_MAP_WITH_GLIMQUEST', ['SellCommission']);
-  for (const [boat, type] of [[1, 'BOAT'], [1, 'CONTRACTS'], [2, 'BOAT'], [2, 'CONTRACTS']] as const) await choose(boat, type); // prettier-ignore
+  for (const [boat, type] of [
+    [1, 'BOAT'],
+    [1, 'CONTRACTS'],
+    [2, 'BOAT'],
+    [2, 'CONTRACTS'],
+  ] as const)
+    await choose(boat, type);
   expect(await choose(0, 'SELL_COMMISSIONS')).toMatchObject({ coinsWon: 4000, commission: 0 });
 });
 

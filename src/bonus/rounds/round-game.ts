@@ -78,8 +78,14 @@ export const roundGame = <M extends object>({ scenes, needs = [], model, isBack 
           const { isLive = () => true, isOpen = () => true, byItself } = choices;
           if (byItself !== undefined) return chosen(byItself);
           const enable = (isOn: boolean) => {
-            [choices.items].flat().flatMap(idsOf).forEach((id, i) => (resources.getResource(id).enabled = isOn && isLive(i))); // prettier-ignore
-            [choices.interact ?? []].flat().flatMap(idsOf).forEach((id, i) => (resources.getResource(id).enabled = isOn && isOpen(i))); // prettier-ignore
+            [choices.items]
+              .flat()
+              .flatMap(idsOf)
+              .forEach((id, i) => (resources.getResource(id).enabled = isOn && isLive(i)));
+            [choices.interact ?? []]
+              .flat()
+              .flatMap(idsOf)
+              .forEach((id, i) => (resources.getResource(id).enabled = isOn && isOpen(i)));
           };
           enable(true);
           try {

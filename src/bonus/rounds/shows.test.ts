@@ -12,10 +12,16 @@ import { touchable } from './shows/monsters.ts';
 import { formatFor } from './wheels/tigers.ts';
 
 test('the amounts of crystals count in two legs, and all first legs come before the second ones', () => {
-  const selectedItems = [{ id: 4, value: 30 }, { id: 1, value: 70 }]; // prettier-ignore
+  const selectedItems = [
+    { id: 4, value: 30 },
+    { id: 1, value: 70 },
+  ];
   const legs = getSplitedTextProgressiveItemDtos({ selectedItems, roundAmount: 100 }, new Random(5));
   expect(legs.map(({ id }) => id)).toEqual([4, 1, 4, 1]);
-  expect(legs.slice(0, 2).map(({ start, end }, i) => [start, end === legs[i + 2]!.start, legs[i + 2]!.end])).toEqual([[1, true, 30], [1, true, 70]]); // prettier-ignore
+  expect(legs.slice(0, 2).map(({ start, end }, i) => [start, end === legs[i + 2]!.start, legs[i + 2]!.end])).toEqual([
+    [1, true, 30],
+    [1, true, 70],
+  ]);
   expect(sum(legs.map(({ duration }) => duration))).toBeCloseTo(3000);
 });
 
@@ -26,8 +32,15 @@ test.each([
 ])('the dragon needs $need more of $goal after $totalWin', ({ goal, totalWin, need }) => expect(needOf(goal, totalWin)).toBe(need));
 
 test('frogs that are told in a row have been woken by the first one', () => {
-  const [gold, jackpot] = [{ winType: 'SUB_ITEMS', value: 5, id: 0 }, { winType: 'PROGRESSIVE_JACKPOT', value: 900, id: 2 }]; // prettier-ignore
-  const pickedItems = [{ id: 7, prizeWins: [gold] }, { id: 3, prizeWins: [jackpot] }, { id: 4, prizeWins: [gold] }]; // prettier-ignore
+  const [gold, jackpot] = [
+    { winType: 'SUB_ITEMS', value: 5, id: 0 },
+    { winType: 'PROGRESSIVE_JACKPOT', value: 900, id: 2 },
+  ];
+  const pickedItems = [
+    { id: 7, prizeWins: [gold] },
+    { id: 3, prizeWins: [jackpot] },
+    { id: 4, prizeWins: [gold] },
+  ];
   const { currentItem } = frogs(readRoundAnswer({ bonusItemInfo: { pickedItems } }), 'click');
   expect(levelsOf(currentItem!).map((level) => level.map(({ id }) => id))).toEqual([[7], [3, 4]]);
 });
@@ -71,7 +84,10 @@ test.each([
   expect([amount / multiplier, amount].map(formatFor(amount / multiplier))).toEqual(shown);
 });
 
-const [grub, imp] = [{ id: 0, progress: 1 }, { id: 1, progress: 3 }]; // prettier-ignore
+const [grub, imp] = [
+  { id: 0, progress: 1 },
+  { id: 1, progress: 3 },
+];
 test.each([
   { waiting: [grub], chosen: [imp], level: 1, chance: true, startFeature: false },
   { waiting: [grub], chosen: [imp], level: 2, chance: true, startFeature: true },

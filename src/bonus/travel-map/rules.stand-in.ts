@@ -26,7 +26,17 @@ interface Journey {
   jackpotWon: number;
   bets: number[]; // since the last game
 }
-const setOut = (): Journey => ({ at: 0, path: undefined, mayChoose: false, waiting: 0, gameId: '', givesLift: false, tickets: 0, jackpotWon: 0, bets: [] }); // prettier-ignore
+const setOut = (): Journey => ({
+  at: 0,
+  path: undefined,
+  mayChoose: false,
+  waiting: 0,
+  gameId: '',
+  givesLift: false,
+  tickets: 0,
+  jackpotWon: 0,
+  bets: [],
+});
 const journeysOf = keeps('travelMaps', (): Record<number, Journey> => ({}));
 export const journeyOf = (player: Player, skinId: number): Journey => (journeysOf(player)[skinId] ??= setOut());
 

@@ -103,7 +103,14 @@ test('a texture shows the part that is asked for, also of a picture whose edges 
 
 test('of a mesh only the front is drawn, and only the side toward the light is bright', async () => {
   const { lathe, material, mesh3D } = await import('./source.ts');
-  const pillar = mesh3D('pillar', lathe(4, [[30, -10], [30, 10]]), material('#f00', { shininess: 0 })); // prettier-ignore
+  const pillar = mesh3D(
+    'pillar',
+    lathe(4, [
+      [30, -10],
+      [30, 10],
+    ]),
+    material('#f00', { shininess: 0 }),
+  );
   const faces = await painted(pillar, byKind('light3D', { properties: { Position: vector(-1, 0, -1) } }));
   expect(faces.map(({ left, color }) => `${left < 100 ? 'left' : 'right'} ${color & 255}`).sort()).toEqual([
     'left 255',

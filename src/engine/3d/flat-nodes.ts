@@ -98,9 +98,25 @@ function ofText(...names: readonly string[]): Rows<Text3DNode> {
 
 registerProperties(Sprite3DNode, { SpriteName: assetName((node, name) => (node.shown = node.assets.picture(name))) });
 registerProperties(Texture3DNode, { TextureName: assetName((node, name) => (node.texture = node.assets.picture(name))) });
-// prettier-ignore
-registerProperties(Text3DNode, ofText(
-  'Spacing', 'SpacingF', 'Clip', 'UseKerning', 'UseAdvance', 'StretchMode', 'StretchDirection', 'HAlignment', 'VAlignment', 'Size',
-  'Text', 'Num', 'Format', 'Watermark', 'Style', 'FontSize',
-));
+registerProperties(
+  Text3DNode,
+  ofText(
+    'Spacing',
+    'SpacingF',
+    'Clip',
+    'UseKerning',
+    'UseAdvance',
+    'StretchMode',
+    'StretchDirection',
+    'HAlignment',
+    'VAlignment',
+    'Size',
+    'Text',
+    'Num',
+    'Format',
+    'Watermark',
+    'Style',
+    'FontSize',
+  ),
+);
 registerProperties(BitmapText3DNode, ofText('FontName'));

@@ -65,11 +65,24 @@ export interface MeshDescription {
 }
 
 const black: Color3D = [0, 0, 0];
-// prettier-ignore
 export const plainMaterial = () => ({
-  flags: 0, srcColorBlendFactor: 0, dstColorBlendFactor: 0, srcAlphaBlendFactor: 0, dstAlphaBlendFactor: 0,
-  colorBlendOperation: 0, alphaBlendOperation: 0, ambientColor: black, diffuseColor: black, specularColor: black, shininess: 0, opacity: 0,
-  diffuseTextureIndex: 0, normalTextureIndex: 0, ambientTextureIndex: 0, specularColorTextureIndex: 0, specularLevelTextureIndex: 0,
+  flags: 0,
+  srcColorBlendFactor: 0,
+  dstColorBlendFactor: 0,
+  srcAlphaBlendFactor: 0,
+  dstAlphaBlendFactor: 0,
+  colorBlendOperation: 0,
+  alphaBlendOperation: 0,
+  ambientColor: black,
+  diffuseColor: black,
+  specularColor: black,
+  shininess: 0,
+  opacity: 0,
+  diffuseTextureIndex: 0,
+  normalTextureIndex: 0,
+  ambientTextureIndex: 0,
+  specularColorTextureIndex: 0,
+  specularLevelTextureIndex: 0,
   reflectionTextureIndex: 0,
 });
 export type Material3D = ReturnType<typeof plainMaterial>;
@@ -212,18 +225,34 @@ const light = blocks(plainLight, {
   spotExp: [7007, float],
 });
 const camera = blocks(plainCamera, { targetIndex: [100, int], fov: [101, float], near: [102, float], far: [103, float] });
-// prettier-ignore
 const mesh = blocks(plainMesh, {
-  meshType: [200, int], indexStride: [201, int], vertexIndices: [202, raw], vertexStride: [203, int], positionOffset: [204, int],
-  uvOffset: [205, int], interleavedData: [206, raw],
+  meshType: [200, int],
+  indexStride: [201, int],
+  vertexIndices: [202, raw],
+  vertexStride: [203, int],
+  positionOffset: [204, int],
+  uvOffset: [205, int],
+  interleavedData: [206, raw],
 });
-// prettier-ignore
 const material = blocks(plainMaterial, {
-  flags: [300, int], srcColorBlendFactor: [301, int], dstColorBlendFactor: [302, int], srcAlphaBlendFactor: [303, int],
-  dstAlphaBlendFactor: [304, int], colorBlendOperation: [305, int], alphaBlendOperation: [306, int], ambientColor: [307, color],
-  diffuseColor: [308, color], specularColor: [309, color], shininess: [310, float], opacity: [311, float], diffuseTextureIndex: [312, int],
-  normalTextureIndex: [313, int], ambientTextureIndex: [314, int], specularColorTextureIndex: [315, int],
-  specularLevelTextureIndex: [316, int], reflectionTextureIndex: [317, int],
+  flags: [300, int],
+  srcColorBlendFactor: [301, int],
+  dstColorBlendFactor: [302, int],
+  srcAlphaBlendFactor: [303, int],
+  dstAlphaBlendFactor: [304, int],
+  colorBlendOperation: [305, int],
+  alphaBlendOperation: [306, int],
+  ambientColor: [307, color],
+  diffuseColor: [308, color],
+  specularColor: [309, color],
+  shininess: [310, float],
+  opacity: [311, float],
+  diffuseTextureIndex: [312, int],
+  normalTextureIndex: [313, int],
+  ambientTextureIndex: [314, int],
+  specularColorTextureIndex: [315, int],
+  specularLevelTextureIndex: [316, int],
+  reflectionTextureIndex: [317, int],
 });
 const scene = blocks(plainScene, {
   framesPerSecond: [1, float],

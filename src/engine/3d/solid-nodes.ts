@@ -114,7 +114,11 @@ const alike = (one: Quaternion, other: Quaternion) => one.x * other.x + one.y * 
 
 function placeOf({ matrices, positions, rotations, scales }: NodeRecord, frame: number): Matrix3D {
   const turn = at(rotations, frame, (from, to) => scaled(to, alike(from, to) < 0 ? -1 : 1)) ?? { ...ZERO, w: 1 };
-  const scale = at(scales.map(({ xyz }) => xyz), frame) ?? ONE; // prettier-ignore
+  const scale =
+    at(
+      scales.map(({ xyz }) => xyz),
+      frame,
+    ) ?? ONE;
   return (
     at(matrices, frame) ??
     inOrder(scaling(scale), turning(scaled(turn, 1 / Math.sqrt(alike(turn, turn) || 1))), moving(at(positions, frame) ?? ZERO))

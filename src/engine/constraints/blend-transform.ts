@@ -61,7 +61,10 @@ export class BlendTransformNode extends SceneNode {
     const { floats, ints } = this.game.stage.world;
     const drawn = (node: SceneNode) => (node.row > 0 ? matrixOf((_, i) => floats[node.slot * RECORD + i]!) : node.worldTransform());
     const ground = this.#groundBy(drawn);
-    floats.set(parts.map((part) => ground[part]), this.#ground.slot * RECORD); // prettier-ignore
+    floats.set(
+      parts.map((part) => ground[part]),
+      this.#ground.slot * RECORD,
+    );
     ints[this.#ground.slot * RECORD + 6] = ints[this.parent.slot * RECORD + 6]!;
   }
 }

@@ -40,7 +40,10 @@ test('a hand that points at something does so in the same frame in which its arm
   const { game, at } = open(pointing('below', 'wrist', pointing('right', 'finger')), point('below', 300), point('right', 900, 100));
   Object.assign(at('below'), { x: -300, y: 300 });
   game.frame(16);
-  expect([drawn(at('wrist')), drawn(at('finger'))]).toEqual([[0, 100], [100, 100]]); // prettier-ignore
+  expect([drawn(at('wrist')), drawn(at('finger'))]).toEqual([
+    [0, 100],
+    [100, 100],
+  ]);
 });
 
 test('a blend follows its amount while nothing moves, and its target, and takes its children along', () => {

@@ -5,9 +5,19 @@ import { astcFormats, blocksOf } from './compressed.ts';
 const [magic, headerSize, PREMULTIPLIED] = [0x03525650, 52, 2];
 /** WebGL's numbers by those of the file. */
 const compressedFormats: Readonly<Record<number, number>> = {
-  0: 0x8c01, 1: 0x8c03, 2: 0x8c00, 3: 0x8c02, 6: 0x8d64, 7: 0x83f1, 9: 0x83f2, 11: 0x83f3, 22: 0x9274, 23: 0x9278, 24: 0x9276,
+  0: 0x8c01,
+  1: 0x8c03,
+  2: 0x8c00,
+  3: 0x8c02,
+  6: 0x8d64,
+  7: 0x83f1,
+  9: 0x83f2,
+  11: 0x83f3,
+  22: 0x9274,
+  23: 0x9278,
+  24: 0x9276,
   ...Object.fromEntries(astcFormats.map(({ format }, i) => [27 + i, format])),
-}; // prettier-ignore
+};
 
 /** The first level of a ".pvr" file of version 3, whose pixels are compressed, bytes or 16 bits each (such as 4444 or 565). */
 export function readPvr(file: Uint8Array): TextureSource {

@@ -149,7 +149,10 @@ function startsOf(count: number, sizes: ReadonlyMap<number, number>, usual: numb
 function seen(starts: readonly number[], offset: number, view: number): number[] {
   const count = starts.length - 1;
   const found: number[] = [];
-  const first = Math.min(count - 1, starts.findLastIndex((start) => start <= offset)); // prettier-ignore
+  const first = Math.min(
+    count - 1,
+    starts.findLastIndex((start) => start <= offset),
+  );
   for (let i = Math.max(0, first); i < count && starts[i]! < offset + view; i++) found.push(i);
   return found;
 }

@@ -116,7 +116,13 @@ test.each([
   { on: [at('a', 100, 0, 40), at('b', 160, 0, 40)], touch: [145, 20], presses: 'a', why: 'the left one of two is nearer' },
   { on: [at('a', 100, 0, 40), at('b', 160, 0, 40)], touch: [155, 20], presses: 'b', why: 'the right one of two is nearer' },
   { on: [at('a', 0, 0, 20)], touch: [50, 50], by: [16, 16], presses: 'a', why: 'it slips away from a small button' },
-  { on: [list('c', { at: 'top left', size: [300, 300] }, [at('a', 0, 0), holder('', { size: [100, 900] })])], touch: [50, 50], by: [0, 18], presses: 'a', why: 'it slips along a list' }, // prettier-ignore
+  {
+    on: [list('c', { at: 'top left', size: [300, 300] }, [at('a', 0, 0), holder('', { size: [100, 900] })])],
+    touch: [50, 50],
+    by: [0, 18],
+    presses: 'a',
+    why: 'it slips along a list',
+  },
 ])('a tap presses $presses: $why', ({ on, touch: [x = 0, y = 0], by: [right, down] = [8, 8], presses }) => {
   const { thumb, log } = play(...on);
   thumb.down(x, y);
@@ -585,7 +591,10 @@ test('a row of a table makes room for what comes into its cells later', () => {
   const cell = () => (texts.push(file.create(game)), texts.at(-1)!);
   root.findAs(TableNode, 'grid')!.dataModel = { rowsCount: 2, columnsCount: 1, cell };
   frames();
-  expect([write(130), write(160)]).toEqual([[0, 130], [0, 160]]); // prettier-ignore
+  expect([write(130), write(160)]).toEqual([
+    [0, 130],
+    [0, 160],
+  ]);
 });
 
 test('a slider runs from its least value to its greatest', () => {

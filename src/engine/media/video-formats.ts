@@ -59,6 +59,11 @@ export function firstFrameOf({ firstFrame, firstFrames }: VideoEntry, format: Vi
 }
 
 export type AutoplayMode = 'ANY' | 'MUTED' | 'PLAY' | 'DEFAULT' | 'OFF';
-const autoplayModes = new Map<unknown, AutoplayMode>([['any', 'ANY'], ['muted', 'MUTED'], ['play', 'PLAY'], ['true', 'DEFAULT']]); // prettier-ignore
+const autoplayModes = new Map<unknown, AutoplayMode>([
+  ['any', 'ANY'],
+  ['muted', 'MUTED'],
+  ['play', 'PLAY'],
+  ['true', 'DEFAULT'],
+]);
 export const autoplayModeOf = (value: unknown): AutoplayMode =>
   autoplayModes.get(value) ?? (value && typeof value !== 'string' ? 'DEFAULT' : 'OFF');

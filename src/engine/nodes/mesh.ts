@@ -24,7 +24,12 @@ export interface Mesh {
 
 /** The triangles of a face, turned the same way. */
 const halves = ([one, two, three, four]: readonly Corner[], corners: 3 | 4): Corner[][] =>
-  corners === 3 ? [[one!, two!, three!]] : [[one!, two!, three!], [three!, two!, four!]]; // prettier-ignore
+  corners === 3
+    ? [[one!, two!, three!]]
+    : [
+        [one!, two!, three!],
+        [three!, two!, four!],
+      ];
 
 const isOutside = ({ textureCoordinates: { x, y } }: MeshVertex) => Math.min(x, y) < 0 || Math.max(x, y) > 1;
 

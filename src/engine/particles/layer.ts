@@ -2,10 +2,24 @@ import type { SwarmNode } from '../nodes/swarm.ts';
 import type { Vector2D } from '../nodes/values.ts';
 import { mix } from '../render/stage.ts';
 import { emitterFunctionAt, type Random } from './emitter-functions.ts';
-// prettier-ignore
 import {
-  ELAPSED_TIME, FRAME_SPEED, HOME_X, HOME_Y, KEY_FRAME_INDEX, KEY_TIME, LIFE_TIME, PARTICLE, RADIAL, RATES, SPEED_X, SPEED_Y, TANGENTIAL,
-  TINT, VALUES, X, Y,
+  ELAPSED_TIME,
+  FRAME_SPEED,
+  HOME_X,
+  HOME_Y,
+  KEY_FRAME_INDEX,
+  KEY_TIME,
+  LIFE_TIME,
+  PARTICLE,
+  RADIAL,
+  RATES,
+  SPEED_X,
+  SPEED_Y,
+  TANGENTIAL,
+  TINT,
+  VALUES,
+  X,
+  Y,
 } from './offsets.ts';
 import { type KeyFrame, KeyFrameUpdateFlags, type LayerSettings, ParticleFlags } from './records.ts';
 import type { ParticleLayerResource } from './resource.ts';
@@ -203,7 +217,10 @@ export class ParticleLayer implements LayerSettings {
     const { airResistance, magneticForce } = this.physicsEnvironment;
     transformPhysicsParameters(this.physicsEnvironment, { x: seconds, y: seconds }, this.#physics);
     this.#physics.elapsedTime += ms;
-    const { gravity: { x: gravityX, y: gravityY }, wind: { x: windX, y: windY } } = this.#physics; // prettier-ignore
+    const {
+      gravity: { x: gravityX, y: gravityY },
+      wind: { x: windX, y: windY },
+    } = this.#physics;
     const kept = Math.exp(-airResistance * seconds);
     let alive = 0;
     for (let i = 0, { count } = this; i < count; i++) {

@@ -38,7 +38,11 @@ test.each<[string, Partial<LayerSource>, string[]]>([
 });
 
 test('a particle flies, goes from key to key, and leaves those of another layer where it dies', () => {
-  const keys = [{ at: 0, size: 1 }, { at: 0.5, size: 3 }, { at: 1, color: '#ffffff00' }] as const; // prettier-ignore
+  const keys = [
+    { at: 0, size: 1 },
+    { at: 0.5, size: 3 },
+    { at: 1, color: '#ffffff00' },
+  ] as const;
   const { swarms, after } = emitting([
     { initialParticleCount: 1, lifeTime: 2000, speed: 100, keys, death: 1 },
     { initialParticleCount: 3 },
@@ -47,7 +51,7 @@ test('a particle flies, goes from key to key, and leaves those of another layer 
     after(ms),
     [Math.round(swarms[0]!.places[0]!), +swarms[0]!.places[2]!.toFixed(2), swarms[0]!.colors[0]! >>> 24]
   );
-  expect([look(500), look(1100), after(400), Math.round(swarms[1]!.places[0]!)]).toEqual([[50, 2, 255], [160, 3, 102], ['0,3'], 160]); // prettier-ignore
+  expect([look(500), look(1100), after(400), Math.round(swarms[1]!.places[0]!)]).toEqual([[50, 2, 255], [160, 3, 102], ['0,3'], 160]);
 });
 
 test("a scene's properties change the root layer, and the same seed gives the same particles after a reset", () => {

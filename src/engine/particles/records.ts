@@ -17,26 +17,55 @@ export const ParticleFlags = {
 /** Which values a key frame sets. The others stay what they were. */
 export const KeyFrameUpdateFlags = { Size: 1, Rotate: 2, Color: 4, Frame: 8, Default: 15 } as const;
 
-// prettier-ignore
 const settings = {
   /** With a `duration` of 0 it never ends. A `particleLimit` of 0 leaves the layer's capacity. */
   emitterEnvironment: record({
-    duration: f32, initialParticleCount: f32, particleLimit: f32, emissionRate: f32, startEmitTimePercent: f32, endEmitTimePercent: f32,
+    duration: f32,
+    initialParticleCount: f32,
+    particleLimit: f32,
+    emissionRate: f32,
+    startEmitTimePercent: f32,
+    endEmitTimePercent: f32,
   }),
   /** With a `directionOrigin`, `angle` counts from the way that leads away from there. With `loopback` the first frame follows the last. */
   emitter: record({
-    emitterPosition: vector, positionVariance: vector, directionOrigin: vector, angle: f32, angleVariance: f32,
-    lifeTime: f32, lifeTimeVariance: f32, speed: f32, speedVariance: f32, tangentialAccel: f32, tangentialAccelVariance: f32,
-    radialAccel: f32, radialAccelVariance: f32, frameSpeed: f32, frameSpeedVariance: f32, loopback: flag(i32),
+    emitterPosition: vector,
+    positionVariance: vector,
+    directionOrigin: vector,
+    angle: f32,
+    angleVariance: f32,
+    lifeTime: f32,
+    lifeTimeVariance: f32,
+    speed: f32,
+    speedVariance: f32,
+    tangentialAccel: f32,
+    tangentialAccelVariance: f32,
+    radialAccel: f32,
+    radialAccelVariance: f32,
+    frameSpeed: f32,
+    frameSpeedVariance: f32,
+    loopback: flag(i32),
   }),
   /**
    * Over its life a particle also goes along the curve from `startPoint` to `endPoint`, and is drawn to `blendPosition`:
    * with a `blendAlphaMultiplier` of 1 it arrives as it dies.
    */
   physicsEnvironment: record({
-    gravity: vector, wind: vector, airResistance: f32, magneticPoint: vector, magneticForce: f32,
-    blendPosition: vector, blendAlphaMultiplier: f32, startPoint: vector, cPoint1: vector, cPoint2: vector, endPoint: vector,
-    turbulenceEvolution: vector, turbulenceAffectSize: f32, turbulenceAffectPosition: f32, turbulenceFadeInTime: f32,
+    gravity: vector,
+    wind: vector,
+    airResistance: f32,
+    magneticPoint: vector,
+    magneticForce: f32,
+    blendPosition: vector,
+    blendAlphaMultiplier: f32,
+    startPoint: vector,
+    cPoint1: vector,
+    cPoint2: vector,
+    endPoint: vector,
+    turbulenceEvolution: vector,
+    turbulenceAffectSize: f32,
+    turbulenceAffectPosition: f32,
+    turbulenceFadeInTime: f32,
   }),
   emitterFunction: i32,
   emitterFunctionParameters: record({ circleEmitterRadius: f32, gridEmitterSize: size, gridColumnCount: i32, gridRowCount: i32 }),
@@ -61,7 +90,6 @@ const lists = { keyFramesIndicesIndex: i32, indicesArrayIndex: i32 };
 /** The sections of the three generations of layers. A system holds the place in this list. */
 export const generations = ['particleLayerLegacy', 'particleLayer', 'particleLayer2'] as const;
 
-// prettier-ignore
 export const particleSections = {
   particleLayerLegacy: section(61, record({ ...layer, spriteNameIndex: i32, imageNameIndex: i32, ...offspring })),
   particleKeyFrame: section(62, record({ updateFlags: i32, reserved, lifeTime: f32, lifeTimeVariance: f32, ...keyValues })),
@@ -69,12 +97,26 @@ export const particleSections = {
   particleLayer2: section(64, record({ ...layer, reserved, ...offspring, ...lists })),
   particleKeyFrame2: section(65, record({ updateFlags: i32, reserved, startTimePercent: f32, ...keyValues })),
   /** Its start and end count only for layers without key frames. */
-  particleEmitter: section(131, record({
-    ...settings,
-    startColor: colorF, startColorVariance: colorF, startSize: vector, startSizeVariance: vector, startRotate: f32, startRotateVariance: f32,
-    endColor: colorF, endColorVariance: colorF, endSize: vector, endSizeVariance: vector, endRotate: f32, endRotateVariance: f32,
-    startFrame: f32, startFrameVariance: f32,
-  })),
+  particleEmitter: section(
+    131,
+    record({
+      ...settings,
+      startColor: colorF,
+      startColorVariance: colorF,
+      startSize: vector,
+      startSizeVariance: vector,
+      startRotate: f32,
+      startRotateVariance: f32,
+      endColor: colorF,
+      endColorVariance: colorF,
+      endSize: vector,
+      endSizeVariance: vector,
+      endRotate: f32,
+      endRotateVariance: f32,
+      startFrame: f32,
+      startFrameVariance: f32,
+    }),
+  ),
   particleSystem: section(132, record({ name: text, generation: i32, layers: list })),
 };
 
@@ -87,7 +129,10 @@ export type LayerSettings = { -readonly [K in keyof typeof settings]: Writable<E
 export function plainEmitter(): EmitterRecord {
   const { of } = particleSections.particleEmitter;
   const zeros = of.read(new DataView(new ArrayBuffer(of.size)), 0, { texts: [], lists: [] });
-  const [white, whole] = [{ r: 1, g: 1, b: 1, a: 1 }, { x: 1, y: 1 }]; // prettier-ignore
+  const [white, whole] = [
+    { r: 1, g: 1, b: 1, a: 1 },
+    { x: 1, y: 1 },
+  ];
   return {
     ...zeros,
     emitterEnvironment: { ...zeros.emitterEnvironment, endEmitTimePercent: 1 },

@@ -2,41 +2,82 @@ import type { Texture } from './texture.ts';
 
 /** Scene files hold the places in these lists. The values are WebGL's names for the same. */
 export const blendFactors = {
-  Zero: 'ZERO', One: 'ONE', SourceColor: 'SRC_COLOR', InverseSourceColor: 'ONE_MINUS_SRC_COLOR', SourceAlpha: 'SRC_ALPHA',
-  InverseSourceAlpha: 'ONE_MINUS_SRC_ALPHA', DestinationColor: 'DST_COLOR', InverseDestinationColor: 'ONE_MINUS_DST_COLOR',
-  DestinationAlpha: 'DST_ALPHA', InverseDestinationAlpha: 'ONE_MINUS_DST_ALPHA',
-} as const; // prettier-ignore
+  Zero: 'ZERO',
+  One: 'ONE',
+  SourceColor: 'SRC_COLOR',
+  InverseSourceColor: 'ONE_MINUS_SRC_COLOR',
+  SourceAlpha: 'SRC_ALPHA',
+  InverseSourceAlpha: 'ONE_MINUS_SRC_ALPHA',
+  DestinationColor: 'DST_COLOR',
+  InverseDestinationColor: 'ONE_MINUS_DST_COLOR',
+  DestinationAlpha: 'DST_ALPHA',
+  InverseDestinationAlpha: 'ONE_MINUS_DST_ALPHA',
+} as const;
 export const blendFunctions = { Add: 'FUNC_ADD', Subtract: 'FUNC_SUBTRACT', ReverseSubtract: 'FUNC_REVERSE_SUBTRACT' } as const;
 export const compareFunctions = {
-  Never: 'NEVER', Less: 'LESS', LessOrEqual: 'LEQUAL', Greater: 'GREATER', GreaterOrEqual: 'GEQUAL', Equal: 'EQUAL',
-  NotEqual: 'NOTEQUAL', Always: 'ALWAYS',
-} as const; // prettier-ignore
+  Never: 'NEVER',
+  Less: 'LESS',
+  LessOrEqual: 'LEQUAL',
+  Greater: 'GREATER',
+  GreaterOrEqual: 'GEQUAL',
+  Equal: 'EQUAL',
+  NotEqual: 'NOTEQUAL',
+  Always: 'ALWAYS',
+} as const;
 export const stencilOperations = {
-  Keep: 'KEEP', Zero: 'ZERO', Replace: 'REPLACE', Increment: 'INCR', Decrement: 'DECR', Invert: 'INVERT', IncrementWrap: 'INCR_WRAP',
+  Keep: 'KEEP',
+  Zero: 'ZERO',
+  Replace: 'REPLACE',
+  Increment: 'INCR',
+  Decrement: 'DECR',
+  Invert: 'INVERT',
+  IncrementWrap: 'INCR_WRAP',
   DecrementWrap: 'DECR_WRAP',
-} as const; // prettier-ignore
+} as const;
 export const minFilters = {
-  NearestMipNearest: 'NEAREST_MIPMAP_NEAREST', NearestMipLinear: 'NEAREST_MIPMAP_LINEAR', LinearMipNearest: 'LINEAR_MIPMAP_NEAREST',
+  NearestMipNearest: 'NEAREST_MIPMAP_NEAREST',
+  NearestMipLinear: 'NEAREST_MIPMAP_LINEAR',
+  LinearMipNearest: 'LINEAR_MIPMAP_NEAREST',
   LinearMipLinear: 'LINEAR_MIPMAP_LINEAR',
-} as const; // prettier-ignore
+} as const;
 export const magFilters = { Nearest: 'NEAREST', Linear: 'LINEAR' } as const;
 export const addressModes = { Clamp: 'CLAMP_TO_EDGE', Wrap: 'REPEAT', Mirror: 'MIRRORED_REPEAT' } as const;
 
 export const effectTypes = [
-  'NULL', 'BRIGHTNESS', 'VERTEX_COLOR', 'CONTRAST', 'HUE', 'MASK', 'SATURATION', 'YUV', 'COLOR_OFFSET', 'MULTI_TEXTURE', 'BLUR',
-  'MULTI_MASK', 'SIGNED_DISTANCE_FIELD',
-] as const; // prettier-ignore
+  'NULL',
+  'BRIGHTNESS',
+  'VERTEX_COLOR',
+  'CONTRAST',
+  'HUE',
+  'MASK',
+  'SATURATION',
+  'YUV',
+  'COLOR_OFFSET',
+  'MULTI_TEXTURE',
+  'BLUR',
+  'MULTI_MASK',
+  'SIGNED_DISTANCE_FIELD',
+] as const;
 export type EffectType = (typeof effectTypes)[number];
 
 /** Which fields of a description are words, and of which list. */
 const vocabularies = {
-  blendFunction: blendFunctions, blendAlphaFunction: blendFunctions,
-  sourceBlendFactor: blendFactors, sourceAlphaBlendFactor: blendFactors,
-  destinationBlendFactor: blendFactors, destinationAlphaBlendFactor: blendFactors,
-  depthFunction: compareFunctions, stencilFunction: compareFunctions,
-  fail: stencilOperations, zFail: stencilOperations, zPass: stencilOperations,
-  minFilter: minFilters, magFilter: magFilters, addressModeU: addressModes, addressModeV: addressModes,
-}; // prettier-ignore
+  blendFunction: blendFunctions,
+  blendAlphaFunction: blendFunctions,
+  sourceBlendFactor: blendFactors,
+  sourceAlphaBlendFactor: blendFactors,
+  destinationBlendFactor: blendFactors,
+  destinationAlphaBlendFactor: blendFactors,
+  depthFunction: compareFunctions,
+  stencilFunction: compareFunctions,
+  fail: stencilOperations,
+  zFail: stencilOperations,
+  zPass: stencilOperations,
+  minFilter: minFilters,
+  magFilter: magFilters,
+  addressModeU: addressModes,
+  addressModeV: addressModes,
+};
 type Field = keyof typeof vocabularies;
 type Words<F extends Field> = { readonly [K in F]: keyof (typeof vocabularies)[K] };
 

@@ -274,5 +274,10 @@ test('the card forgets a texture that nobody shows for a while, and gets it agai
     };
     return [shownAfter(0, true), shownAfter(1, false), shownAfter(1, false), shownAfter(1, true)];
   }, plain(root));
-  expect(seen).toEqual([['RGBW', 0], ['....', 0], ['....', 1], ['RGBW', 1]]); // prettier-ignore
+  expect(seen).toEqual([
+    ['RGBW', 0],
+    ['....', 0],
+    ['....', 1],
+    ['RGBW', 1],
+  ]);
 });

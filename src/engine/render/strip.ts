@@ -8,8 +8,19 @@ import { pictureOf, Texture, unsent } from './texture.ts';
 
 /** For the tests of the renderer: colours by their letters, and which of red, green and blue they have. Half of one is a small letter. */
 const letters: Readonly<Record<string, string>> = {
-  '000': '.', '200': 'R', '020': 'G', '002': 'B', '220': 'Y', '222': 'W', '022': 'C', '100': 'r', '010': 'g', '001': 'b', '110': 'y', '111': 'w',
-}; // prettier-ignore
+  '000': '.',
+  '200': 'R',
+  '020': 'G',
+  '002': 'B',
+  '220': 'Y',
+  '222': 'W',
+  '022': 'C',
+  '100': 'r',
+  '010': 'g',
+  '001': 'b',
+  '110': 'y',
+  '111': 'w',
+};
 
 const pictures = {
   stripes: [255, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255, 255, 255, 255, 255],

@@ -139,11 +139,14 @@ test('touches count where the picture is red enough, as actions set it', () => {
   const file = new HandWrittenScene();
   const node = file.node('button', { TouchArea: ['RECTANGLE', 0, 0, 3, 1], Scale: ['VECTOR_2D', 100, 100] });
   const tester = file.add(section.hitTester, file.text('map'), node, node, 200);
-  for (const [id, active, edge] of [['low', 1, 100], ['off', 0, 0]] as const) {
+  for (const [id, active, edge] of [
+    ['low', 1, 100],
+    ['off', 0, 0],
+  ] as const) {
     const action = file.action(section.hitTesterAction, 0, active, edge);
     file.add(section.hitTesterBinding, tester, action);
     file.transition(-1, file.state(node, id, { enter: [action] }), id);
-  } // prettier-ignore
+  }
   const { game, root } = file.open({ map: image(3, 1, Uint8Array.of(0, 255, 255, 255, 199, 0, 0, 255, 200, 0, 0, 255)) });
   Object.assign(game.content, { downloads: { files: webFiles } });
   const reached = () => [50, 150, 250].filter((x) => game.touches.nodeAt({ x, y: 50 }));
@@ -226,7 +229,10 @@ test('paddings within each other follow an animation of what is around them in t
   game.frame(16);
   root.animate(() => Boolean((root.boxSize = { width: 500, height: 300 })));
   game.frame(16);
-  expect([at('outer').boxSize, at('inner').boxSize]).toEqual([{ width: 496, height: 294 }, { width: 492, height: 288 }]); // prettier-ignore
+  expect([at('outer').boxSize, at('inner').boxSize]).toEqual([
+    { width: 496, height: 294 },
+    { width: 492, height: 288 },
+  ]);
 });
 
 test('letters are drawn as large as a projection shows them', () => {

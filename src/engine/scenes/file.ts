@@ -23,9 +23,21 @@ const [listsId, textsId, lettersId] = [1, 2, 3];
 type Sections = typeof sections;
 type RecordOf<K extends keyof Sections> = Of<Sections[K]['of']>;
 const actionKinds = [
-  'repeat', 'timed', 'timedRepeat', 'empty', 'hitTester', 'addSkeletonAnimation', 'setSkeletonAnimation', 'method',
-  'parallel', 'sequence', 'easedSequence', 'discrete', 'linear', 'interpolate',
-] as const satisfies readonly (keyof Sections)[]; // prettier-ignore
+  'repeat',
+  'timed',
+  'timedRepeat',
+  'empty',
+  'hitTester',
+  'addSkeletonAnimation',
+  'setSkeletonAnimation',
+  'method',
+  'parallel',
+  'sequence',
+  'easedSequence',
+  'discrete',
+  'linear',
+  'interpolate',
+] as const satisfies readonly (keyof Sections)[];
 type ActionKind = (typeof actionKinds)[number];
 export type ActionRecord = { readonly [K in ActionKind]: { readonly kind: K } & RecordOf<K> }[ActionKind];
 

@@ -12,15 +12,62 @@ const words = (numbers: readonly number[]) => Buffer.from(Int32Array.from(number
 /** The word that holds this float. */
 export const float = (value: number): number => new Int32Array(Float32Array.of(value).buffer)[0]!;
 
-// prettier-ignore
 export const section = {
-  lists: 1, texts: 2, bytes: 3, blend: 4, rasterizer: 6, repeat: 8, timed: 9, empty: 11, hitTesterAction: 12, method: 15, parallel: 16,
-  sequence: 17, sequenceEx: 18, discrete: 19, linear: 20, renderPass: 21, textureOutput: 22, nodeType: 23, signal: 24, rule: 25,
-  spriteFrame: 26, sprite: 27, glyphFrame: 28, textureSheet: 29, meshVertex: 30, boneVertex: 31, skinnedVertex: 32, polyline: 33,
-  parentModel: 34, layoutElement: 36, layoutContent: 37, textEditor: 38, hitTester: 39, hitTesterBinding: 40, onEnter: 41,
-  onEntering: 42, transition: 43, onTransition: 44, actionBinding: 45, interpolate: 100, target: 101, state: 102, property: 103,
-  node: 105, int: 106, float: 107, vector: 108, size: 110, rectangle: 111, colorF: 112, place: 113, mesh: 117, skinnedMesh: 118,
-  glyphMap: 119, renderState: 122,
+  lists: 1,
+  texts: 2,
+  bytes: 3,
+  blend: 4,
+  rasterizer: 6,
+  repeat: 8,
+  timed: 9,
+  empty: 11,
+  hitTesterAction: 12,
+  method: 15,
+  parallel: 16,
+  sequence: 17,
+  sequenceEx: 18,
+  discrete: 19,
+  linear: 20,
+  renderPass: 21,
+  textureOutput: 22,
+  nodeType: 23,
+  signal: 24,
+  rule: 25,
+  spriteFrame: 26,
+  sprite: 27,
+  glyphFrame: 28,
+  textureSheet: 29,
+  meshVertex: 30,
+  boneVertex: 31,
+  skinnedVertex: 32,
+  polyline: 33,
+  parentModel: 34,
+  layoutElement: 36,
+  layoutContent: 37,
+  textEditor: 38,
+  hitTester: 39,
+  hitTesterBinding: 40,
+  onEnter: 41,
+  onEntering: 42,
+  transition: 43,
+  onTransition: 44,
+  actionBinding: 45,
+  interpolate: 100,
+  target: 101,
+  state: 102,
+  property: 103,
+  node: 105,
+  int: 106,
+  float: 107,
+  vector: 108,
+  size: 110,
+  rectangle: 111,
+  colorF: 112,
+  place: 113,
+  mesh: 117,
+  skinnedMesh: 118,
+  glyphMap: 119,
+  renderState: 122,
 };
 
 /** `[type, …numbers]` for all that isn't a flag, a float or a text. */
@@ -104,9 +151,28 @@ export class HandWrittenScene {
     const lists = this.#lists;
     const sections = [
       ...this.#sections.map(({ id, records }) => part(id, records.length, words(records.flat()))),
-      part(section.texts, letters.length, table(letters.map(({ length }) => length), 0, 1)), // prettier-ignore
+      part(
+        section.texts,
+        letters.length,
+        table(
+          letters.map(({ length }) => length),
+          0,
+          1,
+        ),
+      ),
       part(section.bytes, 1, Buffer.concat(letters)),
-      part(section.lists, lists.length, Buffer.concat([table(lists.map(({ length }) => length), 8 * lists.length, 4), words(lists.flat())])), // prettier-ignore
+      part(
+        section.lists,
+        lists.length,
+        Buffer.concat([
+          table(
+            lists.map(({ length }) => length),
+            8 * lists.length,
+            4,
+          ),
+          words(lists.flat()),
+        ]),
+      ),
     ];
     return sceneFile(Buffer.concat(sections), sections.length, isPacked);
   }

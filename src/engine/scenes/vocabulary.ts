@@ -2,9 +2,16 @@
 
 /** What receives the picture of a node, in a `textureOutput` record. */
 export const outputTypes = [
-  'TEXTURE_RENDERER_OUTPUT', 'MASK_MODEL_OUTPUT', 'BLUR_OUTPUT', 'GLOW_OUTPUT', 'MESH_OUTPUT', 'SKINNED_MESH_OUTPUT',
-  'LIGHT_MAP_OUTPUT', 'QUAD_MESH_OUTPUT', 'MULTI_MASK_MODEL_OUTPUT',
-] as const; // prettier-ignore
+  'TEXTURE_RENDERER_OUTPUT',
+  'MASK_MODEL_OUTPUT',
+  'BLUR_OUTPUT',
+  'GLOW_OUTPUT',
+  'MESH_OUTPUT',
+  'SKINNED_MESH_OUTPUT',
+  'LIGHT_MAP_OUTPUT',
+  'QUAD_MESH_OUTPUT',
+  'MULTI_MASK_MODEL_OUTPUT',
+] as const;
 export type OutputType = (typeof outputTypes)[number];
 
 export const interpolations = [

@@ -10,14 +10,27 @@ import type { SkeletonNode } from './skeleton-node.ts';
 import { addAnimation, setAnimation, skeleton, SkeletonBuilder } from './source.ts';
 
 const dot = pictureOf(new Texture({ width: 2, height: 2, data: null }));
-// prettier-ignore
 const figure = new SkeletonBuilder('pawn', 100, 100)
   .bone('body', 0, 0)
   .picture('hat', 'dot', [0, 0, 10, 10], 'body')
   .picture('hat', 'dot', [70, 0, 10, 10], 'body', { skin: 'crown' })
   .picture('boots', 'dot', [0, 90, 10, 10], 'body', { skin: 'boots' })
-  .animation('walk', { body: { x: [[0, 0, 'linear'], [1000, 100]] } })
-  .animation('stand', { body: { x: [[0, -40], [500, -40]] } });
+  .animation('walk', {
+    body: {
+      x: [
+        [0, 0, 'linear'],
+        [1000, 100],
+      ],
+    },
+  })
+  .animation('stand', {
+    body: {
+      x: [
+        [0, -40],
+        [500, -40],
+      ],
+    },
+  });
 
 /** After each quarter of a second: where the hat is drawn, and a mark once the state has played. */
 function playing(go: Step) {

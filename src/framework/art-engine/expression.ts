@@ -105,7 +105,11 @@ function follow(start: unknown, steps: readonly PathStep[], variables: Variables
   for (const { name, isSafe, args } of steps) {
     const isMissing = isEmpty(value) || (Array.isArray(value) && !Object.hasOwn(value, name));
     if (args)
-      value = call(value, name, args.map((arg) => arg(variables))); // prettier-ignore
+      value = call(
+        value,
+        name,
+        args.map((arg) => arg(variables)),
+      );
     else if (!isMissing) value = fieldOf(value, name);
     else if ((hasGivenUp ||= isSafe)) value = undefined;
     else throw new Error(`There is no "${name}" in ${JSON.stringify(value) ?? 'nothing'}; write ".?.${name}" if it may be missing`);

@@ -52,7 +52,14 @@ const softEnd = (from: number, to?: readonly [number, number, number, number]) =
     128,
     () => {
       const end = 0.98;
-      const fade = lin([['#fff', from, 1], ['#fff', (from + end) / 2, 0.35], ['#fff', end, 0]], to); // prettier-ignore
+      const fade = lin(
+        [
+          ['#fff', from, 1],
+          ['#fff', (from + end) / 2, 0.35],
+          ['#fff', end, 0],
+        ],
+        to,
+      );
       return path(box(0, 0, 128, 128), { fill: fade });
     },
     { over: 0 },

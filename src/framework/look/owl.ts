@@ -20,7 +20,6 @@ const blink = { scaleY: [[0, 0], [80, 1], [130, 1], [260, 0]] } as const; // pre
 const flap = (angle: number) => ({ angle: [0, 1, 2, 3, 4, 5, 6].map((i) => [i * 150, i % 2 ? angle : 0] as const) });
 const open = { scaleY: [[0, 0]] } as const;
 
-// prettier-ignore
 const figure = new SkeletonBuilder('owl', 320, 301)
   .bone('perch', 160, 268)
   .bone('body', 160, 256, 'perch')
@@ -35,19 +34,104 @@ const figure = new SkeletonBuilder('owl', 320, 301)
   .picture('left lid', 'kit/mascot-lid', [70, 60, 92, 92], 'left lid')
   .picture('right lid', 'kit/mascot-lid', [158, 60, 92, 92], 'right lid')
   .animation('idle', {
-    body: { scaleY: [[0, 1], [1200, 1.03], [2400, 1], [3600, 1.03], [4800, 1]] },
-    head: { angle: [[0, 0], [700, 0], [1200, -7], [2300, -7], [3000, 6], [4100, 6], [4800, 0]] },
-    'left ear': { angle: [[1100, 0], [1250, -12], [1500, 0]] },
-    'right ear': { angle: [[2900, 0], [3050, 12], [3300, 0]] },
+    body: {
+      scaleY: [
+        [0, 1],
+        [1200, 1.03],
+        [2400, 1],
+        [3600, 1.03],
+        [4800, 1],
+      ],
+    },
+    head: {
+      angle: [
+        [0, 0],
+        [700, 0],
+        [1200, -7],
+        [2300, -7],
+        [3000, 6],
+        [4100, 6],
+        [4800, 0],
+      ],
+    },
+    'left ear': {
+      angle: [
+        [1100, 0],
+        [1250, -12],
+        [1500, 0],
+      ],
+    },
+    'right ear': {
+      angle: [
+        [2900, 0],
+        [3050, 12],
+        [3300, 0],
+      ],
+    },
     'left lid': open,
     'right lid': open,
   })
   .animation('blink', { 'left lid': blink, 'right lid': blink })
   .animation('flap', { 'left wing': flap(16), 'right wing': flap(-16) })
-  .animation('nods', { head: { angle: [[0, 0], [200, 9], [420, -3], [640, 9], [900, 0]] } })
-  .animation('waves', { 'right wing': { angle: [[0, 0], [240, -64], [440, -40], [640, -64], [840, -40], [1200, 0]] } })
-  .animation('points', { 'left wing': { angle: [[0, 0], [300, 58], [1500, 58], [1900, 0]] }, head: { angle: [[0, 0], [300, -10], [1500, -10], [1900, 0]] } })
-  .animation('listens', { head: { angle: [[0, 0], [400, 14], [1700, 14], [2100, 0]] }, 'right ear': { angle: [[0, 0], [400, 24], [1700, 24], [2100, 0]] } })
+  .animation('nods', {
+    head: {
+      angle: [
+        [0, 0],
+        [200, 9],
+        [420, -3],
+        [640, 9],
+        [900, 0],
+      ],
+    },
+  })
+  .animation('waves', {
+    'right wing': {
+      angle: [
+        [0, 0],
+        [240, -64],
+        [440, -40],
+        [640, -64],
+        [840, -40],
+        [1200, 0],
+      ],
+    },
+  })
+  .animation('points', {
+    'left wing': {
+      angle: [
+        [0, 0],
+        [300, 58],
+        [1500, 58],
+        [1900, 0],
+      ],
+    },
+    head: {
+      angle: [
+        [0, 0],
+        [300, -10],
+        [1500, -10],
+        [1900, 0],
+      ],
+    },
+  })
+  .animation('listens', {
+    head: {
+      angle: [
+        [0, 0],
+        [400, 14],
+        [1700, 14],
+        [2100, 0],
+      ],
+    },
+    'right ear': {
+      angle: [
+        [0, 0],
+        [400, 24],
+        [1700, 24],
+        [2100, 0],
+      ],
+    },
+  })
   .animation('cheers', { 'left wing': flap(52), 'right wing': flap(-52) });
 
 const alive = par(

@@ -100,7 +100,11 @@ export const answered =
   (host) => {
     let next: Step<Host>;
     let isOver = false;
-    host.start((me) => Promise.resolve(work(me)).then((answer) => void (next = then?.(answer))).finally(() => (isOver = true))); // prettier-ignore
+    host.start((me) =>
+      Promise.resolve(work(me))
+        .then((answer) => void (next = then?.(answer)))
+        .finally(() => (isOver = true)),
+    );
     return [until(() => isOver), () => next];
   };
 

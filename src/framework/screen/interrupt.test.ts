@@ -241,7 +241,11 @@ test('overlays are independent of each other, and keep the back button away', as
   const answer = session.show(Note, 'note');
   await see('ok');
   const hides = [showOverlay(session, { overlay: 'fade' }), showOverlay(session, { overlay: 'invisible' })];
-  const shades = () => session.get(Screen).main.view.all(SceneNode).map(({ alpha }) => Number(alpha.toFixed(1))); // prettier-ignore
+  const shades = () =>
+    session
+      .get(Screen)
+      .main.view.all(SceneNode)
+      .map(({ alpha }) => Number(alpha.toFixed(1)));
   expect(shades()).toEqual([0.8, 0]);
   hides[0]!();
   await back();

@@ -23,7 +23,11 @@ test('a tap sells nothing before the player can have seen the price', async () =
   const frames = new Signal<number>();
   session.scope.add(provide(IFrames, () => frames));
   const [taps, sales]: [number[], number[]] = [[], []];
-  const Price = popup('price.object', { buy: button('buyBtn') }, (view, _, host) => void host.on(view.buy.tapped, () => void sales.push(taps.at(-1)!))); // prettier-ignore
+  const Price = popup(
+    'price.object',
+    { buy: button('buyBtn') },
+    (view, _, host) => void host.on(view.buy.tapped, () => void sales.push(taps.at(-1)!)),
+  );
   void session.show(Price);
   const price = await see('buyBtn');
   for (let ms = 0; ms <= 400; ms += 100) {

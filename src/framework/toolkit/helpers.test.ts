@@ -45,9 +45,15 @@ test('a row gets another scene when its item changes its kind', async () => {
     () => {},
   );
   const ids = () => screen.all(TextNode).map(({ id }) => id);
-  shown.show([{ id: 1, kind: 'wish' }, { id: 2, kind: 'chat' }]); // prettier-ignore
+  shown.show([
+    { id: 1, kind: 'wish' },
+    { id: 2, kind: 'chat' },
+  ]);
   await expect.poll(ids).toEqual(['wish', 'chat']);
-  shown.show([{ id: 1, kind: 'gift' }, { id: 2, kind: 'chat' }]); // prettier-ignore
+  shown.show([
+    { id: 1, kind: 'gift' },
+    { id: 2, kind: 'chat' },
+  ]);
   await expect.poll(ids).toEqual(['gift', 'chat']);
 });
 
@@ -96,7 +102,13 @@ test('a lost connection has an error popup of its own, which only its button clo
     [new Refusal(), generic],
   ] as const) {
     const showing = routeErrorPopup(session, error);
-    await expect.poll(() => tappable().map((name) => name.split('/').at(-1)).sort()).toEqual(buttons); // prettier-ignore
+    await expect
+      .poll(() =>
+        tappable()
+          .map((name) => name.split('/').at(-1))
+          .sort(),
+      )
+      .toEqual(buttons);
     await tap(buttons.at(-1)!);
     await showing;
   }
@@ -107,7 +119,14 @@ test('a tooltip shows rewards in threes, and rows of other kinds between them', 
   const [reward, own] = [{ icon: '', caption: 'GEMS' }, sceneView('own.object', { own: label('ownTxt') })];
   await tooltipItems([reward, reward, reward, reward, { row: (host, into) => build(host, own, into) }, reward])(session, screen);
   const lines = (await see('tooltipItems')).children;
-  expect(lines.map((line) => line.all(TextNode).map(({ id, text }) => text || id).join(' '))).toEqual(['GEMS GEMS GEMS', 'GEMS', 'ownTxt', 'GEMS']); // prettier-ignore
+  expect(
+    lines.map((line) =>
+      line
+        .all(TextNode)
+        .map(({ id, text }) => text || id)
+        .join(' '),
+    ),
+  ).toEqual(['GEMS GEMS GEMS', 'GEMS', 'ownTxt', 'GEMS']);
 });
 
 test('a carousel of any length has three pages, and stops at its ends', async () => {

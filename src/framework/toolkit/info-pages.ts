@@ -98,7 +98,16 @@ export async function pagesOfAsset(host: Host, { assetId, filter = () => true, p
 }
 /** Waits for the pictures, and leaves out those that don't come. */
 async function loadedPages(host: Host, pages: readonly string[]): Promise<string[]> {
-  const pictures = await host.wait(Promise.all(pages.map((page) => host.get(Pictures).get(page, host).catch(() => {})))); // prettier-ignore
+  const pictures = await host.wait(
+    Promise.all(
+      pages.map((page) =>
+        host
+          .get(Pictures)
+          .get(page, host)
+          .catch(() => {}),
+      ),
+    ),
+  );
   return pages.filter((_, i) => pictures[i]);
 }
 /** "page_2" comes before "page_10". */

@@ -99,7 +99,10 @@ export class TutorialStage {
     if (known && this.find(host, known)) return known;
     const [first, ...rest] = target.split('/');
     settle(this.views.game);
-    const roots = host.get(Game).screen.all(SceneNode).filter(({ id }) => id === first); // prettier-ignore
+    const roots = host
+      .get(Game)
+      .screen.all(SceneNode)
+      .filter(({ id }) => id === first);
     const seen = roots.flatMap((root) => (rest.length > 0 ? (root.find(rest.join('/')) ?? []) : root)).filter(isSeen);
     const list = seen.map(listAround).at(-1);
     const node = seen.findLast((one) => !list || (listAround(one) === list && holds(list, middleOf(one)))) ?? seen.at(-1);

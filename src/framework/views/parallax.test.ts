@@ -12,7 +12,10 @@ test('wider parallax layers move further, and faint items only mark a place', as
   screen.add(view);
   view.scroll = 1;
   for (let frame = 0; frame < 200; frame++) screen.game.frame(16);
-  expect(view.children.map((one) => [one.x, one.all(SpriteNode).length])).toEqual([[-100, 0], [-400, 1]]); // prettier-ignore
+  expect(view.children.map((one) => [one.x, one.all(SpriteNode).length])).toEqual([
+    [-100, 0],
+    [-400, 1],
+  ]);
   expect(() => ParallaxLayoutConfig({ c: [] })).toThrow('layers');
 });
 

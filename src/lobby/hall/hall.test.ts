@@ -139,7 +139,10 @@ test('features put medals and overlays on tiles for as long as they run; one tha
 test("a tile shows a feature's jackpot before that of the service, and that before the one of the list", async () => {
   const game = await hallGame(hallServer(machineRows(3, { jackpot: 100 })));
   const pool = { status: 'OPEN', name: '', betFrom: 0 } as const;
-  const pools = [{ ...pool, type: 'MINOR', prize: 5 }, { ...pool, type: 'GRAND', prize: 2000 }] as const; // prettier-ignore
+  const pools = [
+    { ...pool, type: 'MINOR', prize: 5 },
+    { ...pool, type: 'GRAND', prize: 2000 },
+  ] as const;
   game.session.get(jackpotRepository).show([{ id: 1, kind: 'SUPER', name: '', machines: [1, 2], pools, timestamp: 0 }]);
   showJackpots(game.session, { label: 'CashLink', amountOf: (machine) => (machine === 1 ? 30_000 : undefined) });
   await game.visit();

@@ -39,7 +39,10 @@ const PlaylistView = sceneView('Lobby/sceneArenaPlaylist@.object', {
 const NumberLabel = sceneView('Lobby/scenePlaylistNumber.object', { number: label('numberTxt') });
 
 /** Units of the cover and of each line of tiles beside it; upright they lie below it. */
-const [lying, upright] = [{ cover: 212, line: 166, lanes: 2 }, { cover: 160, line: 226, lanes: 4 }]; // prettier-ignore
+const [lying, upright] = [
+  { cover: 212, line: 166, lanes: 2 },
+  { cover: 160, line: 226, lanes: 4 },
+];
 const toggleMs = 380;
 
 /** A cover that opens to show its machines. With only one, it stands for that machine. */

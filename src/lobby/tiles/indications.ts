@@ -5,12 +5,42 @@ export const ribbons = ['New', 'NewContent', 'VipPremium', 'reel_owners'] as con
 
 /** Medals of features and events that count on this machine; several take turns. */
 export const medals = [
-  'GameCrazeLogoPRAS', 'SKUcrazeLogo', 'GlimHeroesLogo', 'SocialLiftLogo', 'QuestLogo', 'PrizeCrazeLogo', 'MapCrazeLogo', 'LavaLogo',
-  'MegaPods', 'FestivalChase', 'AceLoot', 'MountainChase', 'Tournament', 'MultiMarx', 'GoldLoot', 'goldLoot', 'CardLoot',
-  'CaptainGlimstar', 'kingsChase', 'mysteryLoot', 'glimFair', 'columbusLoot', 'superChase', 'blackLoot',
-  'AceGlimCard', 'AceGlimCardRight', 'BakerySpecialIngredient', 'BetBoosterIndication', 'BetIndexIndicator', 'SideBetIndication',
-  'TrophiesIndication', 'GlimClubPowerJackpotIndication', 'GlimClubSpecialIndication', 'GlimClubExclusiveGameIndication', 'DevMode',
-] as const; // prettier-ignore
+  'GameCrazeLogoPRAS',
+  'SKUcrazeLogo',
+  'GlimHeroesLogo',
+  'SocialLiftLogo',
+  'QuestLogo',
+  'PrizeCrazeLogo',
+  'MapCrazeLogo',
+  'LavaLogo',
+  'MegaPods',
+  'FestivalChase',
+  'AceLoot',
+  'MountainChase',
+  'Tournament',
+  'MultiMarx',
+  'GoldLoot',
+  'goldLoot',
+  'CardLoot',
+  'CaptainGlimstar',
+  'kingsChase',
+  'mysteryLoot',
+  'glimFair',
+  'columbusLoot',
+  'superChase',
+  'blackLoot',
+  'AceGlimCard',
+  'AceGlimCardRight',
+  'BakerySpecialIngredient',
+  'BetBoosterIndication',
+  'BetIndexIndicator',
+  'SideBetIndication',
+  'TrophiesIndication',
+  'GlimClubPowerJackpotIndication',
+  'GlimClubSpecialIndication',
+  'GlimClubExclusiveGameIndication',
+  'DevMode',
+] as const;
 
 /** Plaques with an amount. A tile shows the first that its machine has. */
 export const jackpotLabels = [

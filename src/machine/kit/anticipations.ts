@@ -4,7 +4,12 @@ import type { Recipe } from '../machine.ts';
 /** Ready rules for a recipe's `anticipation`. For jackpots that are won by a run of their icons, each is a `when`. */
 
 const lastReel = 4;
-const [grand, majorBlue, majorGreen, minor] = [[2, 11], [3, 11], [4, 11], [2, 3, 4, 11]] as const; // prettier-ignore
+const [grand, majorBlue, majorGreen, minor] = [
+  [2, 11],
+  [3, 11],
+  [4, 11],
+  [2, 3, 4, 11],
+] as const;
 const jackpotIcons: readonly number[] = [2, 3, 4];
 
 /** Some combination of four icons or more is made of these alone. */

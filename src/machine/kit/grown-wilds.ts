@@ -20,8 +20,13 @@ export const grownWilds = ({ wild, into }: Growth) => {
     const told = new Set(changes.map(({ position }) => keyOf(position)));
     const grown = changes.filter(hasGrown);
     const covered = grown.flatMap(({ by, position: { field, reel }, toIcon }) =>
-      fields[field]![reel]!.map((icon, line): Change => ({ by, position: { field, reel, line }, fromIcon: icon === toIcon ? wild : plain(icon), toIcon: wild })),
-    ); // prettier-ignore
+      fields[field]![reel]!.map((icon, line): Change => ({
+        by,
+        position: { field, reel, line },
+        fromIcon: icon === toIcon ? wild : plain(icon),
+        toIcon: wild,
+      })),
+    );
     const wilds = new Set(covered.map(({ position }) => keyOf(position)));
     const shown = fields.map((grid, field) =>
       grid.map((icons, reel) => icons.map((icon, line) => (wilds.has(keyOf({ field, reel, line })) ? wild : plain(icon)))),

@@ -28,11 +28,31 @@ async function shownBy(step: Step<Slot>, ms = 100_000): Promise<string[]> {
 }
 
 test.each<[string, Step<Slot>, string[]]>([
-  ['two jackpots for three texts', jackpotValuesPopup('start', [5000, 200]), ['start.txt_jackpot_0 5,000', 'start.txt_jackpot_1 200', 'start.popup show', 'start.popup hide']], // prettier-ignore
-  ['a background leaves before the popup does', backgroundPopup('start', 'sky'), ['add sky', 'sky show', 'start.popup show', 'remove sky', 'start.popup hide']], // prettier-ignore
-  ['a win page without a type has no page', winPage('win', 0), ['win.txt_totalWin', 'sounds.count play', 'win.popup show', 'sounds.count stop', 'win.popup hide']], // prettier-ignore
-  ['a big win', winPage('win', 0, 'BIG_WIN'), ['win.pages big_win', 'win.txt_totalWin', 'sounds.count play', 'win.popup show', 'sounds.count stop', 'win.popup hide']], // prettier-ignore
-  ['the total shines, then rests', totalWinDisplay('round').animTotalWin(7), ['round.total show', 'round.win_blast show', 'round.total static', 'round.win_blast default']], // prettier-ignore
+  [
+    'two jackpots for three texts',
+    jackpotValuesPopup('start', [5000, 200]),
+    ['start.txt_jackpot_0 5,000', 'start.txt_jackpot_1 200', 'start.popup show', 'start.popup hide'],
+  ],
+  [
+    'a background leaves before the popup does',
+    backgroundPopup('start', 'sky'),
+    ['add sky', 'sky show', 'start.popup show', 'remove sky', 'start.popup hide'],
+  ],
+  [
+    'a win page without a type has no page',
+    winPage('win', 0),
+    ['win.txt_totalWin', 'sounds.count play', 'win.popup show', 'sounds.count stop', 'win.popup hide'],
+  ],
+  [
+    'a big win',
+    winPage('win', 0, 'BIG_WIN'),
+    ['win.pages big_win', 'win.txt_totalWin', 'sounds.count play', 'win.popup show', 'sounds.count stop', 'win.popup hide'],
+  ],
+  [
+    'the total shines, then rests',
+    totalWinDisplay('round').animTotalWin(7),
+    ['round.total show', 'round.win_blast show', 'round.total static', 'round.win_blast default'],
+  ],
 ])('%s', async (_, step, shown) => {
   expect(await shownBy(step)).toEqual(shown);
 });

@@ -36,7 +36,12 @@ test.each([
 });
 
 test('a mystery icon runs past as the tall icon that it will become', () => {
-  const spin = { changes: [{ by: 'randomWild', toIcon: 0 }, { by: 'mysteryIcon', toIcon: 5 }] } as unknown as Spin; // prettier-ignore
+  const spin = {
+    changes: [
+      { by: 'randomWild', toIcon: 0 },
+      { by: 'mysteryIcon', toIcon: 5 },
+    ],
+  } as unknown as Spin;
   expect(revealed([1], { tall: { 5: 531 } })(strips, spin, new Random(1), 0)[0]).toEqual([531, 2, 3, 4]);
 });
 
@@ -81,5 +86,8 @@ test('icons that a result already shows keep others away from it', () => {
   const random = new Random(1);
   const passing = guarded({ 1: [1, 4], 2: [2] }, { into: [7] })(strips, spin, random, 0).map((icons) => icons.join(''));
   const above = [0, 1, 2].flatMap((reel) => [1, 3].map((icon) => notAbove([1, 2], () => 7)(icon, reel, { spin, field: 0, random })));
-  expect([passing, above]).toEqual([['1234', '7237', '1734'], [1, 3, 7, 3, 7, 3]]); // prettier-ignore
+  expect([passing, above]).toEqual([
+    ['1234', '7237', '1734'],
+    [1, 3, 7, 3, 7, 3],
+  ]);
 });

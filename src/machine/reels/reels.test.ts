@@ -215,7 +215,13 @@ test('icons above a gap fall into it, and new ones follow', () => {
   reels.show(gridOf('1234', '5678'));
   const { drum } = reels.lanes[0]!;
   const above = () => [0, 1, 2, 3].map((row) => Math.round(10 * drum.above(drum.at - row)) / 10);
-  reels.collapse([{ reel: 0, line: 1 }, { reel: 0, line: 3 }], gridOf('0913', '5678')); // prettier-ignore
+  reels.collapse(
+    [
+      { reel: 0, line: 1 },
+      { reel: 0, line: 3 },
+    ],
+    gridOf('0913', '5678'),
+  );
   expect(above()).toEqual([2, 2, 2, 1]);
   expect(() => reels.collapse([{ reel: 0, line: 1 }], gridOf('1', '2'))).toThrow('are incorrect, Started, 1, 2');
   while (!reels.stand) reels.tick(16);

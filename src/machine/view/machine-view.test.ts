@@ -228,7 +228,15 @@ test('flights are on their way together, each with its own text, and leave nothi
     ]),
   );
   const button = middle(root.find('spinBtn')!);
-  expect([arrived, holder.children, [...view.added], errors]).toEqual([[[button, 'P_0_0'], [button, 'P_4_2']], [], ['soundScene'], []]); // prettier-ignore
+  expect([arrived, holder.children, [...view.added], errors]).toEqual([
+    [
+      [button, 'P_0_0'],
+      [button, 'P_4_2'],
+    ],
+    [],
+    ['soundScene'],
+    [],
+  ]);
 });
 
 test('a tooltip goes at the next touch', async () => {
@@ -254,7 +262,10 @@ test('resources come and go with the answers, and a missing one harms no other',
         .join()
     ),
   );
-  expect([lying, errors]).toEqual([['pot,glow', 'pot,glow', 'pot'], [expect.stringMatching(/^There is no resource found: \npath: lost.object \nnodeId: lost /)]]); // prettier-ignore
+  expect([lying, errors]).toEqual([
+    ['pot,glow', 'pot,glow', 'pot'],
+    [expect.stringMatching(/^There is no resource found: \npath: lost.object \nnodeId: lost /)],
+  ]);
   expect(traced.slice(1)).toEqual([
     "Resource 'coin.object' with id glow is loaded.",
     "On Spin Loaded: '1' resources.",
@@ -267,7 +278,10 @@ test('resources come and go with the answers, and a missing one harms no other',
 test('a machine plays its own sounds and music, and one that it lacks is an error', async () => {
   const { run, heard, errors } = await screenOf({ sounds: { gong: 'coins', spin: false, bonus_bg: 'music-bonus' } });
   run([['gong', 'spin', 'bonus_bg', 'bonus_bg', 'gnog'].map(playSound), musicVolume('low'), stopSound('bonus_bg')]);
-  expect([heard, errors.map((error) => error.slice(0, 32))]).toEqual([['coins', 'music-bonus', 'low', '-music-bonus'], ['The machine has no sound "gnog".']]); // prettier-ignore
+  expect([heard, errors.map((error) => error.slice(0, 32))]).toEqual([
+    ['coins', 'music-bonus', 'low', '-music-bonus'],
+    ['The machine has no sound "gnog".'],
+  ]);
 });
 
 test('a sound that lies in another scene ends with it', async () => {

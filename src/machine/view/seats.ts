@@ -36,7 +36,10 @@ export function seat(root: SceneNode, count: number, playing: readonly number[],
   const nodeOf = (field: number) => fields.find(`seat_${field}`)!;
   const seatsIn = (id: string) => {
     const room = root.find(id)!;
-    const [from, to] = [{ x: 0, y: 0 }, { x: room.width, y: room.height }].map((corner) => fields.fromScreen(room.toScreen(corner))); // prettier-ignore
+    const [from, to] = [
+      { x: 0, y: 0 },
+      { x: room.width, y: room.height },
+    ].map((corner) => fields.fromScreen(room.toScreen(corner)));
     return { room, from, to, seats: seatsFor(playing.map(nodeOf), { width: to!.x - from!.x, height: to!.y - from!.y }) };
   };
   const usual = seatsIn('fieldsRoom');

@@ -59,7 +59,19 @@ function ornaments(root: SceneNode): () => void {
  * rises from the button over the win box. Only when the machine's own things need all the room, they get smaller.
  */
 export function shareRow(host: Host, root: SceneNode): void {
-  const nodes = nodesOf(root, 'rightHalf', 'rightRoom', 'rightSide', 'rightGuests', 'guestsBtn', 'guestsDrawer', 'guestsPlace', 'leftHalf', 'leftSide', 'sidePanel'); // prettier-ignore
+  const nodes = nodesOf(
+    root,
+    'rightHalf',
+    'rightRoom',
+    'rightSide',
+    'rightGuests',
+    'guestsBtn',
+    'guestsDrawer',
+    'guestsPlace',
+    'leftHalf',
+    'leftSide',
+    'sidePanel',
+  );
   const { rightHalf, rightRoom, rightSide, rightGuests, guestsBtn, guestsDrawer, guestsPlace, leftHalf, leftSide, sidePanel } = nodes;
   const row = rightHalf.parent!;
   const giveWay = ornaments(root);

@@ -26,15 +26,55 @@ test.each<[string, readonly Field[], object, heights: readonly (readonly number[
   ['a further reel and line', [usual], service(told(4, 4, 4, 4, 4, 4)), [[4, 4, 4, 4, 4, 4]]],
   ['fewer reels', [usual], service(told(3, 3, 3)), [[3, 3, 3]]],
   ['reels of different heights', [usual], service(told(3, 4, 5, 4, 3)), [[3, 4, 5, 4, 3]]],
-  ['some reels of a field that has not turned', [usual, usual], service(told(3, 3, 3, 3, 3), told(3, 3)), [[3, 3, 3, 3, 3], [3, 3, 3, 3, 3]]], // prettier-ignore
-  ['a larger field that has not turned', [usual, usual], service(told(3, 3, 3, 3, 3), told(4, 4, 4, 4, 4)), [[3, 3, 3, 3, 3], [4, 4, 4, 4, 4]]], // prettier-ignore
-  ['the only field that is told: the other will have grown alike', [usual, { ...cells, rows: 4 }], service(told(4, 4, 4, 4, 4, 4)), [[4, 4, 4, 4, 4, 4], [5, 5, 5, 5, 5, 5]]], // prettier-ignore
+  [
+    'some reels of a field that has not turned',
+    [usual, usual],
+    service(told(3, 3, 3, 3, 3), told(3, 3)),
+    [
+      [3, 3, 3, 3, 3],
+      [3, 3, 3, 3, 3],
+    ],
+  ],
+  [
+    'a larger field that has not turned',
+    [usual, usual],
+    service(told(3, 3, 3, 3, 3), told(4, 4, 4, 4, 4)),
+    [
+      [3, 3, 3, 3, 3],
+      [4, 4, 4, 4, 4],
+    ],
+  ],
+  [
+    'the only field that is told: the other will have grown alike',
+    [usual, { ...cells, rows: 4 }],
+    service(told(4, 4, 4, 4, 4, 4)),
+    [
+      [4, 4, 4, 4, 4, 4],
+      [5, 5, 5, 5, 5, 5],
+    ],
+  ],
   ['a sixth reel whose cells turn by themselves', [cells], service(told(3, 3, 3, 3, 3, 3)), [[3, 3, 3, 3, 3, 3]]],
   ['20 cells as reels of their own', [cells], service(inOneLine(20)), [[4, 4, 4, 4, 4]]],
   ['18 cells as reels of their own', [cells], service(inOneLine(18)), [[3, 3, 3, 3, 3, 3]]],
   ['a view of another size', [usual], legacy(6, 4), [[4, 4, 4, 4, 4, 4]]],
-  ['a view of two fields, each a line higher', [usual, usual], legacy(5, 8), [[4, 4, 4, 4, 4], [4, 4, 4, 4, 4]]], // prettier-ignore
-  ['a view of the one that has turned: the other will be alike', [{ ...usual, during: 'spin' }, usual], legacy(5, 4), [[4, 4, 4, 4, 4], [4, 4, 4, 4, 4]]], // prettier-ignore
+  [
+    'a view of two fields, each a line higher',
+    [usual, usual],
+    legacy(5, 8),
+    [
+      [4, 4, 4, 4, 4],
+      [4, 4, 4, 4, 4],
+    ],
+  ],
+  [
+    'a view of the one that has turned: the other will be alike',
+    [{ ...usual, during: 'spin' }, usual],
+    legacy(5, 4),
+    [
+      [4, 4, 4, 4, 4],
+      [4, 4, 4, 4, 4],
+    ],
+  ],
 ])('a machine gets its size from %s', (_, fields, answer, heights) => {
   const spin = play(fields, answer);
   expect(spin.fields.map((reels) => reels.map(({ length }) => length))).toEqual(heights);
@@ -50,7 +90,10 @@ test('a win lies on the cells that the server means, whatever the width', () => 
 
 test('fields that take turns in one place: a win on a fourth line says that the first has four, not only the other', () => {
   const at = { reel: 0, line: 0 };
-  const fields: readonly Field[] = [{ ...usual, at, during: 'spin' }, { ...usual, at, rows: 4, during: 'freeSpin' }]; // prettier-ignore
+  const fields: readonly Field[] = [
+    { ...usual, at, during: 'spin' },
+    { ...usual, at, rows: 4, during: 'freeSpin' },
+  ];
   const { spinResult } = legacy(5, 4);
   const won = (...iconsIndexes: number[]) =>
     play(fields, { spinResult: { ...spinResult, winAmount: 5, winLines: [{ lineIndex: 3, iconsIndexes, winAmount: 5 }] } });

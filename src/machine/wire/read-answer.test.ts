@@ -14,7 +14,10 @@ import { withWayOn } from './rounds.ts';
 vi.spyOn(console, 'warn').mockImplementation(() => {}); // of every part that is left out
 
 const small = machine(1, { fields: [{ reels: 2, rows: 2 }] });
-const viewReels = [[2, 3], [4, 5]]; // prettier-ignore
+const viewReels = [
+  [2, 3],
+  [4, 5],
+];
 const reels = { P_0_0: 2, P_0_1: 4, P_1_0: 3, P_1_1: 5 };
 const bet = { totalBet: 120, baseBet: 100 };
 
@@ -134,7 +137,15 @@ test('a machine opens on icons of its own when the server has none, or ragged on
   const opened = [{}, { lastSpinResult: { viewReels: [[2, 3], [4]] } }].map((answer) =>
     readAnswer(answer, { machine: small, route: 'startGame', bet }),
   );
-  expect(opened.map(({ reels, strips }) => [reels, strips[0]!.map(({ length }) => length)])).toEqual(opened.map(() => [[[2, 3], [7, 8]], [11, 12]])); // prettier-ignore
+  expect(opened.map(({ reels, strips }) => [reels, strips[0]!.map(({ length }) => length)])).toEqual(
+    opened.map(() => [
+      [
+        [2, 3],
+        [7, 8],
+      ],
+      [11, 12],
+    ]),
+  );
 });
 
 test('strips of its own run past on a machine, and elsewhere those of the server', () => {
@@ -146,8 +157,24 @@ test('where the rectangles of two fields overlap, the number of a line tells the
   const field = { reels: 2, rows: 2, during: 'always' } as const;
   const twins = machine(2, { fields: [field, { ...field, at: { reel: 1, line: 0 }, firstLine: 11 }] });
   const winLines = [1, 11].map((lineIndex) => ({ lineIndex, iconsIndexes: [4], winAmount: 5 }));
-  const { fields, lines } = read(legacy({ viewReels: [[2, 3, 4], [5, 6, 7]], winLines }), 'spin', twins); // prettier-ignore
-  expect([fields[1], lines.flatMap(({ positions }) => positions)]).toEqual([[[3, 6], [4, 7]], ['P_1_1', 'F_1_P_0_1']]); // prettier-ignore
+  const { fields, lines } = read(
+    legacy({
+      viewReels: [
+        [2, 3, 4],
+        [5, 6, 7],
+      ],
+      winLines,
+    }),
+    'spin',
+    twins,
+  );
+  expect([fields[1], lines.flatMap(({ positions }) => positions)]).toEqual([
+    [
+      [3, 6],
+      [4, 7],
+    ],
+    ['P_1_1', 'F_1_P_0_1'],
+  ]);
 });
 
 test('of two fields side by side, only the one that plays may be sent', () => {
@@ -158,11 +185,20 @@ test('of two fields side by side, only the one that plays may be sent', () => {
       { ...field, at: { reel: 2, line: 0 }, during: 'freeSpin' },
     ],
   });
-  const both = [[1, 1, 1, 1], [1, 1, 1, 1]]; // prettier-ignore
+  const both = [
+    [1, 1, 1, 1],
+    [1, 1, 1, 1],
+  ];
   const won = read(legacy({ viewReels: both, freeSpins: 2 }), 'spin', groves);
   const winLines = [{ lineIndex: 30, iconsIndexes: [3], winAmount: 5 }];
   const { fields, lines } = read(legacy({ winLines, freeSpins: 1 }), 'freeSpin', groves, won);
-  expect([fields[1], lines[0]!.positions]).toEqual([[[2, 4], [3, 5]], ['F_1_P_1_1']]); // prettier-ignore
+  expect([fields[1], lines[0]!.positions]).toEqual([
+    [
+      [2, 4],
+      [3, 5],
+    ],
+    ['F_1_P_1_1'],
+  ]);
 });
 
 test('respins within free spins keep the series and its sum, though the server is silent of both', () => {
@@ -203,7 +239,10 @@ test('a bonus round may tell only its sum, which is won when the round is over',
   const won = read(legacy({ bonusGameWon: true, winAmount: 40 }));
   const goesOn = read(legacy({ bonusGameWon: true, totalWin: 300 }), won.route.next, small, won);
   const over = read({ ...legacy({}), totalWin: 800 }, won.route.next, small, goesOn);
-  expect([goesOn, over].map(({ win, total }) => [win, total])).toEqual([[0, 40], [800, 840]]); // prettier-ignore
+  expect([goesOn, over].map(({ win, total }) => [win, total])).toEqual([
+    [0, 40],
+    [800, 840],
+  ]);
   expect(read(legacy({ totalWin: 800, winAmount: 0 }), won.route.next, small, goesOn).win).toBe(0);
   expect(read(legacy({ totalWin: 800 })).win).toBe(0);
 });
@@ -230,7 +269,10 @@ test.each<[string, Sent, Sent, object]>([
 test('free spins that only the picked item names begin once its game is over', () => {
   const won = read(legacy({ scatter: true }));
   const picked = [true, false].map((scatter) => read({ ...sixSpins, scatter }, won.route.next, small, won));
-  expect(picked).toMatchObject([{ next: 'bonus', freeSpins: { total: 0 } }, { next: 'freeSpin', freeSpins: { left: 6, total: 6, first: true } }]); // prettier-ignore
+  expect(picked).toMatchObject([
+    { next: 'bonus', freeSpins: { total: 0 } },
+    { next: 'freeSpin', freeSpins: { left: 6, total: 6, first: true } },
+  ]);
 });
 
 test('free spins from a bonus game open a series, or join the one that runs', () => {
@@ -325,10 +367,19 @@ test.each([
   { shown: 3, why: 'any other' },
   { shown: 0, why: 'the first one, where no zeros are written' },
 ])('the reels alone may tell what an icon became: $why', ({ shown }) => {
-  const values = [{ position: 1, fromIcon: 5 }, { position: 2, value: 'a mark, and no icon' }]; // prettier-ignore
+  const values = [
+    { position: 1, fromIcon: 5 },
+    { position: 2, value: 'a mark, and no icon' },
+  ];
   const answers = [
     service({ gameField: { reels: { ...reels, P_1_0: shown } }, mysteryIcon: { replacements: { P_1_0: { fromIcon: 5 } } } }),
-    legacy({ viewReels: [[2, shown], [4, 5]], features: [{ triggerType: 'ICON_REPLACEMENT', winType: 'CHANGE_ICON', values }] }), // prettier-ignore
+    legacy({
+      viewReels: [
+        [2, shown],
+        [4, 5],
+      ],
+      features: [{ triggerType: 'ICON_REPLACEMENT', winType: 'CHANGE_ICON', values }],
+    }),
   ];
   const change = { position: { field: 0, reel: 1, line: 0 }, fromIcon: 5, toIcon: shown };
   expect(answers.map((answer) => read(answer).changes)).toMatchObject([[change], [change]]);
@@ -340,13 +391,37 @@ test('cells that turn by themselves may come as one reel each, on a field among 
   const iconValues = [{ type: 'coins', position: 'F_1_P_2_0', value: 70 }];
   const gameField = { F_0: { reels }, F_1: { reels: { P_0_0: 2, P_1_0: 3, P_2_0: 4, P_3_0: 5 }, iconValues: [] } };
   const { fields, values } = read(service({ gameField, iconValues }), 'spin', board);
-  expect([fields, values]).toMatchObject([[[[2, 4], [3, 5]], [[2, 4], [3, 5]]], [{ position: 'F_1_P_0_1', coins: 70 }]]); // prettier-ignore
+  expect([fields, values]).toMatchObject([
+    [
+      [
+        [2, 4],
+        [3, 5],
+      ],
+      [
+        [2, 4],
+        [3, 5],
+      ],
+    ],
+    [{ position: 'F_1_P_0_1', coins: 70 }],
+  ]);
 });
 
 test('an icon that lies where it lay before has stayed, if the server counts it among those that do', () => {
   const stickyIcons = { hasStickyIcons: true, stickyIcons: [0, 3, 99].map((position) => ({ iconId: 2, position })) };
   const first = read(legacy({ freeSpins: 3, stickyIcons }));
-  const next = read(legacy({ viewReels: [[2, 8], [9, 2]], freeSpins: 2, stickyIcons }), 'freeSpin', small, first); // prettier-ignore
+  const next = read(
+    legacy({
+      viewReels: [
+        [2, 8],
+        [9, 2],
+      ],
+      freeSpins: 2,
+      stickyIcons,
+    }),
+    'freeSpin',
+    small,
+    first,
+  );
   expect([first, next].map(({ changes }) => changes.map(({ position }) => position))).toEqual([[], [cellOf('P_0_0')]]);
 });
 

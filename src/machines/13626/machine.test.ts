@@ -32,7 +32,9 @@ test('a bear that lands where one lay in the last spin does not twinkle', async 
 });
 
 test('a shelf above the highest looks like that', () =>
-  expect(levelIn({ route: { current: 'coinGrab' }, raw: { machine: {} }, part: { featureMode: { coinGrabModeId: 4 } } } as unknown as Spin)).toBe(3)); // prettier-ignore
+  expect(
+    levelIn({ route: { current: 'coinGrab' }, raw: { machine: {} }, part: { featureMode: { coinGrabModeId: 4 } } } as unknown as Spin),
+  ).toBe(3));
 
 /** By a server that counts each compartment as a reel of its own. */
 const asFifteenReels = (answer: Sent): Sent =>

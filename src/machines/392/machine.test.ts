@@ -8,7 +8,10 @@ test('the first line that sets something off is shown before the others', () => 
     (combinationType) => ({ combinationType }) as WinLine,
   );
   const lines = [a!, b!, c!, d!];
-  expect([triggeringFirst(lines), lines]).toEqual([[b, a, c, d], [a, b, c, d]]); // prettier-ignore
+  expect([triggeringFirst(lines), lines]).toEqual([
+    [b, a, c, d],
+    [a, b, c, d],
+  ]);
 });
 
 test.each([

@@ -9,7 +9,10 @@ import { startPopup } from './machine.ts';
 
 test('only gold wheels go crazy, and only while the promotion runs', () => {
   const states = [true, false].map((isSilverScatter) => [true, false].map((promo) => wheelState({ isSilverScatter }, promo)));
-  expect(states).toEqual([['show', 'show'], ['game_craze', 'show']]); // prettier-ignore
+  expect(states).toEqual([
+    ['show', 'show'],
+    ['game_craze', 'show'],
+  ]);
 });
 
 test.each([

@@ -8,7 +8,13 @@ const reels = [[7, 7, 3], [7, 7, 7], [7, 7, 7], [1, 7, 7]]; // prettier-ignore
 test.each([
   { infos: [{ iconIndex: 7, reelIndexes: [1, 2, 3] }], full: [1, 2] },
   { infos: [{ iconIndex: 7, reelIndexes: [0, 3] }], full: [] },
-  { infos: [{ iconIndex: 7, reelIndexes: [2] }, { iconIndex: 7, reelIndexes: [2, 1] }], full: [2, 2, 1] }, // prettier-ignore
+  {
+    infos: [
+      { iconIndex: 7, reelIndexes: [2] },
+      { iconIndex: 7, reelIndexes: [2, 1] },
+    ],
+    full: [2, 2, 1],
+  },
 ])('bees swarm over the reels $full', ({ infos, full }) => {
   expect(fullReels(reels, infos)).toEqual(full);
 });

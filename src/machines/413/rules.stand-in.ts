@@ -8,7 +8,12 @@ type Tier = (typeof panels)[number];
 
 const chance = 1 / 140;
 /** Mostly one frog sings alone. */
-const voices: [number, weight: number][] = [[1, 6], [2, 3], [3, 2], [4, 1]]; // prettier-ignore
+const voices: [number, weight: number][] = [
+  [1, 6],
+  [2, 3],
+  [3, 2],
+  [4, 1],
+];
 const jackpotWin = '14';
 
 const emptied = new WeakMap<ServerSpin, Set<Tier>>();

@@ -12,7 +12,12 @@ const { wild, scatter } = iconsOf(m424);
 const fields = m424.fields!.length;
 const strongest = Object.keys(freeSpinsWildReelsIndexesMapping).length - 1;
 
-const islands = { 5: { spins: 6, fields: 2, wildReels: 1 }, 10: { spins: 7, fields: 3, wildReels: 1 }, 15: { spins: 8, fields: 4, wildReels: 2 }, 20: { spins: 10, fields: 5, wildReels: 2 } } as const; // prettier-ignore
+const islands = {
+  5: { spins: 6, fields: 2, wildReels: 1 },
+  10: { spins: 7, fields: 3, wildReels: 1 },
+  15: { spins: 8, fields: 4, wildReels: 2 },
+  20: { spins: 10, fields: 5, wildReels: 2 },
+} as const;
 const positions = times(20, (i) => i + 1);
 const fsPositions = Object.keys(islands).map(Number);
 const bonuses = positions.filter((position) => !fsPositions.includes(position));

@@ -39,12 +39,37 @@ const lotBox = (): Svg =>
 const [low, middle, high] = [76, 128, 180];
 const pips: Readonly<Record<number, readonly (readonly [number, number])[]>> = {
   1: [[middle, middle]],
-  2: [[low, low], [high, high]],
-  3: [[low, low], [middle, middle], [high, high]],
-  4: [[low, low], [low, high], [high, low], [high, high]],
-  5: [[low, low], [low, high], [middle, middle], [high, low], [high, high]],
-  6: [[low, low], [low, middle], [low, high], [high, low], [high, middle], [high, high]],
-}; // prettier-ignore
+  2: [
+    [low, low],
+    [high, high],
+  ],
+  3: [
+    [low, low],
+    [middle, middle],
+    [high, high],
+  ],
+  4: [
+    [low, low],
+    [low, high],
+    [high, low],
+    [high, high],
+  ],
+  5: [
+    [low, low],
+    [low, high],
+    [middle, middle],
+    [high, low],
+    [high, high],
+  ],
+  6: [
+    [low, low],
+    [low, middle],
+    [low, high],
+    [high, low],
+    [high, middle],
+    [high, high],
+  ],
+};
 const dice: Drawings = Object.fromEntries(
   Object.entries(pips).map(([number, places]) => [
     `die-${number}`,

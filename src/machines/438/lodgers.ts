@@ -12,7 +12,12 @@ export const bolt = 12;
 /** Each is told by the progressive that has its place in this list. */
 export const lodgers = ['zombie', 'vampire', 'wolf', 'troll'] as const;
 /** By lodger: at so many bolts it pays, and with so many its party begins. */
-export const progressLevels = [[2, 4], [3, 6], [4, 8], [5, 9]] as const; // prettier-ignore
+export const progressLevels = [
+  [2, 4],
+  [3, 6],
+  [4, 8],
+  [5, 9],
+] as const;
 export const progressSizes = [6, 8, 10, 12] as const;
 
 export const scene = 'slot/popups/lodgersMap/scene.object';

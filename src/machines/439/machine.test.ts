@@ -31,7 +31,10 @@ test('where two patches of a reel count, each has a place of its own', async () 
     if (!result) return answer;
     const viewReels = result.viewReels.map((line, i) => line.map((icon, reel) => (reel === 2 && i < 2 ? 13 : icon)));
     const isThird = (each: FeatureState) => each.featureType === 'PROGRESSIVE_FEATURE' && each.featureId === columnIds[2];
-    const progress = [{ name: 'PROGRESS', value: 2 }, { name: 'PROGRESS_SIZE', value: 3 }]; // prettier-ignore
+    const progress = [
+      { name: 'PROGRESS', value: 2 },
+      { name: 'PROGRESS_SIZE', value: 3 },
+    ];
     const featureStates = result.featureStates.map((each) => (isThird(each) ? { ...each, values: progress } : each));
     return { ...answer, spinResult: { ...result, viewReels, featureStates } };
   });

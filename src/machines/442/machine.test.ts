@@ -144,6 +144,12 @@ test('reels stop on what a mystery icon has become, and never on the icon itself
   const { slot } = await sitDownAt(442);
   const became = { by: 'mysteryIcon', position: { field: 0, reel: 0, line: 0 }, fromIcon: 12, toIcon: 5 };
   const spin = { was: 'spin', changes: [became], freeSpins: { total: 0, mode: 0 } } as never;
-  const stopped = slot.machine.stops!.reduce<Grid>((icons, rule) => rule(icons, spin, 0, slot), [[5, 8], [12, 8]]); // prettier-ignore
+  const stopped = slot.machine.stops!.reduce<Grid>(
+    (icons, rule) => rule(icons, spin, 0, slot),
+    [
+      [5, 8],
+      [12, 8],
+    ],
+  );
   expect([stopped[0], stopped[1]!.includes(12)]).toEqual([[5, 8], false]);
 });

@@ -10,7 +10,16 @@ const sign = (width: number, height: number) => {
     ['#fff6dc', '#f0d8a0', '#b88a4c'],
     ['#3cc8e8', '#1478c0', '#0a3c78'],
   ] as const;
-  return drawing(width, height, () => solid([{ d: face(8, 26), c: wood, soft: 8 }, { d: face(22, 18), c: sea, soft: 5 }]), { over: 8, maxScale: 1.4 }); // prettier-ignore
+  return drawing(
+    width,
+    height,
+    () =>
+      solid([
+        { d: face(8, 26), c: wood, soft: 8 },
+        { d: face(22, 18), c: sea, soft: 5 },
+      ]),
+    { over: 8, maxScale: 1.4 },
+  );
 };
 
 export default art('BonusBoats', {

@@ -44,7 +44,6 @@ test.each([
   [5, true],
   [6, false],
 ])('the diamond that makes %i is a new one: %s', (diamonds, newItem) =>
-  // prettier-ignore
   expect(bingoProgressive(golden(diamonds))).toMatchObject({ itemsCount: diamonds, newItem, itemCellPosition: diamonds - 1 }),
 );
 

@@ -3,12 +3,62 @@ import { keyOf, type Sent, type Trigger } from '../../machine/answer.ts';
 import { sitDownAt } from '../testkit.ts';
 import { glintScene, isTransition } from './transition.ts';
 
-const spin = (more: object) => ({ was: 'spin', freeSpins: { first: false }, changes: [], fields: [[[5, 5], [5, 5], [5, 5]]], ...more }) as never; // prettier-ignore
+const spin = (more: object) =>
+  ({
+    was: 'spin',
+    freeSpins: { first: false },
+    changes: [],
+    fields: [
+      [
+        [5, 5],
+        [5, 5],
+        [5, 5],
+      ],
+    ],
+    ...more,
+  }) as never;
 test.each([
   { is: true, why: 'free spins are next', of: { freeSpins: { first: true } } },
-  { is: true, why: 'the first two reels show scooters', of: { fields: [[[1, 5], [5, 12], [5, 5]]] } }, // prettier-ignore
-  { is: false, why: 'the second one shows none', of: { fields: [[[1, 5], [5, 5], [1, 5]]] } }, // prettier-ignore
-  { is: false, why: 'it was a free spin', of: { was: 'freeSpin', fields: [[[1, 5], [1, 5], [5, 5]]] } }, // prettier-ignore
+  {
+    is: true,
+    why: 'the first two reels show scooters',
+    of: {
+      fields: [
+        [
+          [1, 5],
+          [5, 12],
+          [5, 5],
+        ],
+      ],
+    },
+  },
+  {
+    is: false,
+    why: 'the second one shows none',
+    of: {
+      fields: [
+        [
+          [1, 5],
+          [5, 5],
+          [1, 5],
+        ],
+      ],
+    },
+  },
+  {
+    is: false,
+    why: 'it was a free spin',
+    of: {
+      was: 'freeSpin',
+      fields: [
+        [
+          [1, 5],
+          [1, 5],
+          [5, 5],
+        ],
+      ],
+    },
+  },
 ])('scooters drive off when $why: $is', ({ is, of }) => expect(isTransition(spin(of))).toBe(is));
 
 test('what lies beneath the scooters wins, and shines before the lines', async () => {
@@ -29,5 +79,8 @@ test('where nothing is told of the scooters, small symbols lie beneath them', as
   const replace = screen.replace.bind(screen);
   screen.replace = (cell, icon) => (replaced.push([keyOf(cell), icon]), replace(cell, icon));
   await spin('scooters');
-  expect(replaced).toEqual([['P_0_1', 10], ['P_1_1', 10]]); // prettier-ignore
+  expect(replaced).toEqual([
+    ['P_0_1', 10],
+    ['P_1_1', 10],
+  ]);
 });

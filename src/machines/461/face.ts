@@ -14,9 +14,20 @@ const nibble = (note: number) => effect(0.5, -24, (into) => run(into, [note, not
 const napkin = (): Svg =>
   halo(128, 128, 126, '#fff0b0', 0.8) +
   solid([
-    { d: 'M24 176Q60 96 112 84Q96 44 72 30Q112 26 128 70Q144 26 184 30Q160 44 144 84Q196 96 232 176Q236 226 128 230Q20 226 24 176z', c: ['#ffffff', '#ffe0ea', '#e890ac'], soft: 12 },
-    ...[[70, 166], [112, 138], [156, 150], [190, 178], [132, 192], [88, 206]].map(([x, y]) => ({ d: oval(x!, y!, 12), c: ['#ff6a8a', '#d8204c'], high: 0.2, seam: 2 })),
-  ]); // prettier-ignore
+    {
+      d: 'M24 176Q60 96 112 84Q96 44 72 30Q112 26 128 70Q144 26 184 30Q160 44 144 84Q196 96 232 176Q236 226 128 230Q20 226 24 176z',
+      c: ['#ffffff', '#ffe0ea', '#e890ac'],
+      soft: 12,
+    },
+    ...[
+      [70, 166],
+      [112, 138],
+      [156, 150],
+      [190, 178],
+      [132, 192],
+      [88, 206],
+    ].map(([x, y]) => ({ d: oval(x!, y!, 12), c: ['#ff6a8a', '#d8204c'], high: 0.2, seam: 2 })),
+  ]);
 /** The scatter that stays: full to the brim. */
 const basket = (): Svg =>
   halo(128, 128, 128, '#ffd84a', 0.9) +

@@ -63,7 +63,13 @@ function jarsIn(spin: Spin) {
   return [...found.filter(({ coins }) => coins > 0), ...found.filter(({ coins }) => !coins)].filter(({ position }) => {
     if (covered.has(position)) return false;
     const { field, reel, line } = cellOf(position);
-    for (const [x, y] of [[0, 0], [1, 0], [0, 1], [1, 1]] as const) covered.add(keyOf({ field, reel: reel + x, line: line + y })); // prettier-ignore
+    for (const [x, y] of [
+      [0, 0],
+      [1, 0],
+      [0, 1],
+      [1, 1],
+    ] as const)
+      covered.add(keyOf({ field, reel: reel + x, line: line + y }));
     return true;
   });
 }
@@ -72,7 +78,14 @@ const showJars = (spin: Spin): Step<Slot> =>
     const { field, reel, line } = cellOf(position);
     const as = `${coinAt(position)}_big`;
     return [
-      add(jarScene, { as, on: areaOf([{ field, reel, line }, { field, reel: reel + 1, line: line + 1 }]), holder: aboveCoins(field) }), // prettier-ignore
+      add(jarScene, {
+        as,
+        on: areaOf([
+          { field, reel, line },
+          { field, reel: reel + 1, line: line + 1 },
+        ]),
+        holder: aboveCoins(field),
+      }),
       setText(`${as}.value`, coins > 0 ? short(coins) : ''),
       set(as, 'show'),
     ];

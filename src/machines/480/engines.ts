@@ -4,7 +4,10 @@ import { bigIcon } from '../../machine/reels/tiles.ts';
 import { sum } from '../../runtime/numbers.ts';
 
 const grove = { reels: 5, rows: 4 } as const;
-const [left, right] = [{ reel: 0, line: 0 }, { reel: 5, line: 0 }]; // prettier-ignore
+const [left, right] = [
+  { reel: 0, line: 0 },
+  { reel: 5, line: 0 },
+];
 const board = { ...grove, independent: true, paysNothing: true } as const;
 /** Beside another one. */
 const half = { ...grove, shape: [0.66, 1], uprightShape: [0.9, 1.12] } as const;

@@ -20,9 +20,15 @@ const column = (height: number) => (): Svg =>
     { d: oval(70, 110, 62, 54), c: leaves, round: true, soft: 8 },
     { d: oval(186, 110, 62, 54), c: leaves, round: true, soft: 8 },
     { d: oval(128, 78, 84, 68), c: leaves, round: true, soft: 8 },
-    ...[[84, 92], [150, 62], [186, 116], [118, 116], [52, 122]].map(([x, y]) => ({ d: oval(x!, y!, 13, 17), c: fruit, round: true as const, seam: 4 })),
+    ...[
+      [84, 92],
+      [150, 62],
+      [186, 116],
+      [118, 116],
+      [52, 122],
+    ].map(([x, y]) => ({ d: oval(x!, y!, 13, 17), c: fruit, round: true as const, seam: 4 })),
   ]) +
-  each(Math.max(0, Math.round((height - 300) / 180)), (i) => at(i % 2 ? 128 : 44, 230 + 180 * i, 0.32, noto('herb'))); // prettier-ignore
+  each(Math.max(0, Math.round((height - 300) / 180)), (i) => at(i % 2 ? 128 : 44, 230 + 180 * i, 0.32, noto('herb')));
 
 const faint = (name: string) => (): Svg => group({ opacity: 0.26 }, at(40, 40, 0.69, noto(name)));
 

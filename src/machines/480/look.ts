@@ -1,6 +1,4 @@
-import {
-  type Child, container, full, looks, par, sound, type SourceNode, sprite, text, to, wait,
-} from '../../engine/scenes/source.ts'; // prettier-ignore
+import { type Child, container, full, looks, par, sound, type SourceNode, sprite, text, to, wait } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
 import type { Look } from '../../machine/look/parts.ts';

@@ -8,7 +8,10 @@ test.each([
   {
     why: 'those of a server with another title, which are all that was won',
     told: { greyPawsMaasJackpot_mini: 500, greyPawsMaasJackpot_minor: 700 },
-    jackpots: [{ id: 'bw_mini', win: 500 }, { id: 'bw_minor', win: 700 }], // prettier-ignore
+    jackpots: [
+      { id: 'bw_mini', win: 500 },
+      { id: 'bw_minor', win: 700 },
+    ],
     win: 1200,
   },
   {
@@ -19,7 +22,10 @@ test.each([
   {
     why: 'two, the last piece of a name is the jackpot',
     told: { bigWhitePawsMaasJackpot_7_mini: 500, other: { a: 1 }, bigWhitePawsMaasJackpot__grand: 9000 },
-    jackpots: [{ id: 'bw_mini', win: 500 }, { id: 'bw_grand', win: 9000 }], // prettier-ignore
+    jackpots: [
+      { id: 'bw_mini', win: 500 },
+      { id: 'bw_grand', win: 9000 },
+    ],
   },
   {
     why: 'a name in one piece',

@@ -23,8 +23,17 @@ test('only flames come when the reels have stopped; any other change is there at
   const { slot } = await sitDownAt(487);
   const change = (reel: number, toIcon: number) => ({ by: 'iconReplacer', position: { field: 0, reel, line: 0 }, fromIcon: 7, toIcon });
   const spin = { changes: [change(0, 5), change(1, 3)] } as never;
-  const stopped = m487.stops!.reduce<Grid>((icons, rule) => rule(icons, spin, 0, slot), [[5, 8], [3, 8]]); // prettier-ignore
-  expect(stopped).toEqual([[5, 8], [7, 8]]); // prettier-ignore
+  const stopped = m487.stops!.reduce<Grid>(
+    (icons, rule) => rule(icons, spin, 0, slot),
+    [
+      [5, 8],
+      [3, 8],
+    ],
+  );
+  expect(stopped).toEqual([
+    [5, 8],
+    [7, 8],
+  ]);
 });
 
 test('coins that only their icons tell are held, paid, and leave with their board', async () => {

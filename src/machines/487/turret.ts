@@ -16,7 +16,10 @@ export const wildsAdded = feature({
   play: {
     beforeWinLines: ({ fields, playing }) => {
       const reels = fields[playing[0]!]!;
-      const on = areaOf([{ reel: 0, line: 0 }, { reel: reels.length - 1, line: reels[0]!.length - 1 }]); // prettier-ignore
+      const on = areaOf([
+        { reel: 0, line: 0 },
+        { reel: reels.length - 1, line: reels[0]!.length - 1 },
+      ]);
       return locked(
         add(addedScene, { on }),
         play(`${addedScene}.wildAdded`, 'show'),

@@ -15,7 +15,12 @@ test.each([
   { server: 'says nothing', infos: undefined, worth: ['', '', ''] },
 ])('the kind of a pumpkin says what it is worth, lit or not, where the server $server', ({ infos, worth }) => {
   const [read] = cashIconsAnimation.brings!.converters!;
-  const fields = [[[12, 22, 5], [22, 17, 27]]]; // prettier-ignore
+  const fields = [
+    [
+      [12, 22, 5],
+      [22, 17, 27],
+    ],
+  ];
   const { values } = read!({
     fields,
     playing: [0],

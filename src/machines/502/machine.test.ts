@@ -133,7 +133,12 @@ test('missions follow what the server says, and one whose end got lost is asked 
   const counted: unknown[] = [];
   walk.slot.host.on(Metrics.counted, (metric) => counted.push(metric));
   say(CurrentMission.type, { currentMission: [{ amount: { missionId: 3, goalLimit: 4, spinLimit: 20 } }] });
-  say(MissionProgress.type, { missionProgress: [{ id: ids.missionProgress, amount: 4 }, { id: ids.missionSpins, amount: 7 }] }); // prettier-ignore
+  say(MissionProgress.type, {
+    missionProgress: [
+      { id: ids.missionProgress, amount: 4 },
+      { id: ids.missionSpins, amount: 7 },
+    ],
+  });
   say(CurrentMission.type, {});
   expect(walk.slot.entries.get(mission)).toEqual({ missionId: 3, goalLimit: 4, spinLimit: 20, progress: 4, spins: 7 });
   for (let spins = 0; spins < 3; spins++) {

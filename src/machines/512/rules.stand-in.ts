@@ -9,7 +9,7 @@ import { rows, tiers } from './rows.ts';
 
 const chanceOfWatermark = 0.12;
 /** In bets. The sum of them is the repeat win, and this if there is none. */
-const [watermarkValues, leastRepeatWin] = [[0.2, 0.2, 0.5, 1], 0.5]; // prettier-ignore
+const [watermarkValues, leastRepeatWin] = [[0.2, 0.2, 0.5, 1], 0.5];
 
 const repeatWin = kept('repeat win', () => ({ marks: {} as Record<string, number>, bets: 0, coins: 0, times: 0 }));
 

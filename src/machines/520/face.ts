@@ -51,7 +51,21 @@ export default [
       pattern: pattern('#8a2418', '#5c1410'),
       'dark-pattern': pattern('#5c1c28', '#38101c'),
     },
-    pictures: { gong: symbolDrawing(230, gong), link: drawing(44, 34, () => solid([{ d: 'M16 4H28A13 13 0 0 1 28 30H16A13 13 0 0 1 16 4zM18 12A5 5 0 0 0 18 22H26A5 5 0 0 0 26 12z', c: ['#fff4c8', '#e8a83a', '#8a4a10'], soft: 3 }], { line: 5 })) }, // prettier-ignore
+    pictures: {
+      gong: symbolDrawing(230, gong),
+      link: drawing(44, 34, () =>
+        solid(
+          [
+            {
+              d: 'M16 4H28A13 13 0 0 1 28 30H16A13 13 0 0 1 16 4zM18 12A5 5 0 0 0 18 22H26A5 5 0 0 0 26 12z',
+              c: ['#fff4c8', '#e8a83a', '#8a4a10'],
+              soft: 3,
+            },
+          ],
+          { line: 5 },
+        ),
+      ),
+    },
     sounds: {
       gong: effect(2.2, -17, (into) => (bell(into, { note: 55, length: 2 }), bell(into, { note: 62, length: 1.6, at: 0.03 }))),
       fan: effect(0.9, -20, (into) => run(into, [69, 72, 76, 81], 0.08, bell, { length: 0.3 })),

@@ -10,4 +10,10 @@ export const fastCashIconIndexes: readonly number[] = [coin, ...Object.keys(icon
 /** Scatters land only on these reels. */
 export const middleReels = [1, 2, 3] as const;
 /** Between the coins of a board there are only the patterns of a temple wall. */
-export const wall = { targets: [30, 31], groups: [[1, 2, 3, 4, 5, 6, 7, 13], [8, 9, 10, 11, 12]] } as const; // prettier-ignore
+export const wall = {
+  targets: [30, 31],
+  groups: [
+    [1, 2, 3, 4, 5, 6, 7, 13],
+    [8, 9, 10, 11, 12],
+  ],
+} as const;

@@ -21,7 +21,13 @@ test.each([
 
 test('the mode of a coin grab: the first that is told, in either list', () => {
   const type = (...modes: (number | undefined)[]) =>
-    temples.getCoinGrabType({ states: modes.map((respinMode) => ({ featureType: 'FEATURE_MODE', featureId: 0, values: respinMode === undefined ? {} : { respinMode } })) }); // prettier-ignore
+    temples.getCoinGrabType({
+      states: modes.map((respinMode) => ({
+        featureType: 'FEATURE_MODE',
+        featureId: 0,
+        values: respinMode === undefined ? {} : { respinMode },
+      })),
+    });
   expect([type(), type(undefined, 2), type(1, 2), type(7)]).toEqual(['NONE', 'SUPER_MULTI_COIN_GRAB', 'MULTI_COIN_GRAB', 'NONE']);
 });
 
@@ -83,7 +89,7 @@ test('respins cannot be stopped, neither before their answer nor after it', asyn
 
 test('icons of a group become the one that stands for it', () => {
   const chance = { pick: <T>(from: readonly T[]) => from.at(-1) };
-  expect(replaceIconGroups([[0, 3, 9, 16]], { targets: [30, 31], groups: [[3, 4], [9]] }, chance)).toEqual([[31, 30, 31, 16]]); // prettier-ignore
+  expect(replaceIconGroups([[0, 3, 9, 16]], { targets: [30, 31], groups: [[3, 4], [9]] }, chance)).toEqual([[31, 30, 31, 16]]);
 });
 
 test('scatters land on the middle reels alone', async () => {

@@ -59,7 +59,9 @@ export const serverRules: ServerRules = {
         const over = spin.changes.filter(isGrown).map(({ position }) => position);
         const hasGrown = (field: number, reel: number) => over.some((cell) => cell.field === field && cell.reel === reel);
         const told = new Set(over.map(keyOf));
-        const wilds = columnsIn(spin).flat().filter((cell) => hasGrown(cell.field, cell.reel) && !told.has(keyOf(cell))); // prettier-ignore
+        const wilds = columnsIn(spin)
+          .flat()
+          .filter((cell) => hasGrown(cell.field, cell.reel) && !told.has(keyOf(cell)));
         spin.changes.forEach((change, i) => isGrown(change) && (spin.changes[i] = { ...change, toIcon: grownInto }));
         // The wild itself is told, too.
         spin.changes.push(...wilds.map((position): Change => ({ by: 'iconReplacer', position, fromIcon: wild, toIcon: grownInto })));

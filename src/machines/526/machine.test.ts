@@ -21,7 +21,13 @@ test('marks are told by the last piece of their keys, and modes by their names',
 
 test.each([
   ['by cell', { P_1_2: 3, nowhere: 4, P_2_0: 'much' }],
-  ['by position', [{ position: 11, value: 3 }, { position: 'there', value: 2 }]], // prettier-ignore
+  [
+    'by position',
+    [
+      { position: 11, value: 3 },
+      { position: 'there', value: 2 },
+    ],
+  ],
 ])('marks may be a named part %s, and one that nobody can read takes no other with it', (_, told) => {
   const spin = { part: { features: { multiplier_replacement: told } }, raw: {}, triggers: [] } as never;
   expect(watermarks({ reels: range(5), ...featureTriggers(spin) } as never)).toEqual([{ position: 'P_1_2', value: 3 }]);

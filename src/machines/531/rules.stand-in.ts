@@ -11,8 +11,15 @@ import { jaguar, jaguarsForJackpot } from './jaguars.ts';
 const scatter = 1;
 const chanceOfPack = 1 / 45;
 /** How many jaguars come on one line. Four keep the player waiting for the fifth. */
-const packs: [number, weight: number][] = [[3, 10], [4, 6], [5, 1]]; // prettier-ignore
-const extraValues: [number, weight: number][] = [[1, 6], [2, 1]]; // prettier-ignore
+const packs: [number, weight: number][] = [
+  [3, 10],
+  [4, 6],
+  [5, 1],
+];
+const extraValues: [number, weight: number][] = [
+  [1, 6],
+  [2, 1],
+];
 
 const extra = kept('extra free spins', () => ({ icons: {} as Record<string, number> }));
 

@@ -8,7 +8,10 @@ import { hourglass, repeatWinId } from './sands.ts';
 
 const chance = 0.03; // for each cell of a free spin
 /** The repeat win in bets, by mode. The higher, the rarer. */
-const amounts = [[0.5, 1, 2, 3], [2, 3, 5, 10]]; // prettier-ignore
+const amounts = [
+  [0.5, 1, 2, 3],
+  [2, 3, 5, 10],
+];
 
 /** `waiting` joins `bets` with the next free spin. */
 const heap = kept('sands', () => ({ bets: 0, waiting: [] as number[] }));
@@ -51,7 +54,12 @@ export const serverRules: ServerRules = {
       },
       deals: {
         hourglasses: orFreeSpins({ during: ['freeSpin'] }, (spin) => {
-          for (const [reel, line] of [[3, 0], [0, 1], [2, 2]] as const) spin.set(keyOf({ reel, line }), hourglass); // prettier-ignore
+          for (const [reel, line] of [
+            [3, 0],
+            [0, 1],
+            [2, 2],
+          ] as const)
+            spin.set(keyOf({ reel, line }), hourglass);
         }),
       },
     },

@@ -4,7 +4,11 @@ import { additionalFSIcons, fakeGhost, ghostIcons, iconIdToMultipliersMap } from
 
 const coinBets = 0.4;
 const chanceOfSpins = 0.06;
-const ghostsAtOnce = [[1, 5], [2, 3], [3, 1]] as const; // prettier-ignore
+const ghostsAtOnce = [
+  [1, 5],
+  [2, 3],
+  [3, 1],
+] as const;
 /** The higher, the rarer. */
 const weighted = (values: ReadonlyMap<number, number>) => [...values].map(([icon, value]) => [icon, value ** -1.5] as const);
 

@@ -5,7 +5,12 @@ import type { ServerSpin } from '../../machine/stand-in/server-spin.ts';
 import { milestones, note, progressAfter, reached } from './recital.ts';
 
 const size = milestones.at(-1)!.checkpoint;
-const notesInSpin: readonly (readonly [count: number, weight: number])[] = [[0, 3], [1, 4], [2, 3], [3, 1]]; // prettier-ignore
+const notesInSpin: readonly (readonly [count: number, weight: number])[] = [
+  [0, 3],
+  [1, 4],
+  [2, 3],
+  [3, 1],
+];
 const encore = { chance: 0.07, most: 3 };
 
 const recital = kept('recital', () => ({ progress: 0, before: 0, isSure: false }));

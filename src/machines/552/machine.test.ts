@@ -59,7 +59,14 @@ test('a ball of a kind that the game does not know is fired without a number', a
 
 test.each([
   { why: 'other letters', balls: [{ type: 'Multiplier', value: 3 }], types: ['MULTIPLIER'] },
-  { why: 'another word', balls: [{ type: 'CHAIN', value: 3 }, { type: 'CHAIN', value: 0 }], types: ['MULTIPLIER', 'PLAIN'] }, // prettier-ignore
+  {
+    why: 'another word',
+    balls: [
+      { type: 'CHAIN', value: 3 },
+      { type: 'CHAIN', value: 0 },
+    ],
+    types: ['MULTIPLIER', 'PLAIN'],
+  },
 ])('a ball with a number multiplies, however the server calls it: $why', ({ balls, types }) => {
   const told = { cannonBallStock: { stock: balls }, cannonBallJackpotProgress: [{ jackpotId: 'JP_1' }, { jackpotId: 'Mini' }, {}] };
   const { orderedCannonBalls, cannonBallJackpotProgress } = cannonBallFeature({ part: told, raw: {} } as unknown as Spin);

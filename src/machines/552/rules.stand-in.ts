@@ -8,9 +8,22 @@ import { type BallType, bombsNeeded, type CannonBall } from './cannon-balls.ts';
 import { keg } from './cannon.ts';
 
 type Weights<T> = readonly (readonly [T, number])[];
-const types: Weights<BallType> = [['MULTIPLIER', 4], ['WILD', 4], ['BOMB', 3]]; // prettier-ignore
-const multipliers: Weights<number> = [[2, 6], [3, 3], [5, 1]]; // prettier-ignore
-const jackpotsHit: Weights<string> = [['mini', 10], ['minor', 4], ['major', 1.2], ['grand', 0.4]]; // prettier-ignore
+const types: Weights<BallType> = [
+  ['MULTIPLIER', 4],
+  ['WILD', 4],
+  ['BOMB', 3],
+];
+const multipliers: Weights<number> = [
+  [2, 6],
+  [3, 3],
+  [5, 1],
+];
+const jackpotsHit: Weights<string> = [
+  ['mini', 10],
+  ['minor', 4],
+  ['major', 1.2],
+  ['grand', 0.4],
+];
 const wilds = { fewest: 2, most: 4 };
 const kegChance = 0.12;
 

@@ -29,8 +29,8 @@ const craters = () =>
   ]
     .map(
       ([x, y, r]) =>
-        // prettier-ignore
-        path(oval(x!, y!, r!), { fill: '#3c6cb8', opacity: 0.55 }) + path(oval(x! + 3, y! + 4, r! * 0.8), { fill: '#d0f4ff', opacity: 0.4 }),
+        path(oval(x!, y!, r!), { fill: '#3c6cb8', opacity: 0.55 }) +
+        path(oval(x! + 3, y! + 4, r! * 0.8), { fill: '#d0f4ff', opacity: 0.4 }),
     )
     .join('');
 const lava = () =>

@@ -7,8 +7,21 @@ import { symbolDrawing } from '../../../assets/package.ts';
 /** It looks back at whoever picks it. */
 const coconut = (): Svg =>
   solid([{ d: oval(128, 132, 104, 100), c: ['#c88a54', '#7c4420', '#34140a'], round: true, soft: 14 }]) +
-  each(11, (i) => turn(-50 + 10 * i, 128, 132, line(`M128 ${44 + (i % 3) * 8}v${26 + (i % 2) * 14}`, '#e8b07a', 5, { opacity: 0.7, 'stroke-linecap': 'round' }))) +
-  [[94, 122, 15], [162, 122, 15], [128, 170, 18]].map(([x, y, r]) => path(oval(x!, y!, r!), { fill: '#2a0c06' }) + path(oval(x! - 4, y! - 5, r! / 3), { fill: '#f0c8a0' })).join(''); // prettier-ignore
+  each(11, (i) =>
+    turn(
+      -50 + 10 * i,
+      128,
+      132,
+      line(`M128 ${44 + (i % 3) * 8}v${26 + (i % 2) * 14}`, '#e8b07a', 5, { opacity: 0.7, 'stroke-linecap': 'round' }),
+    ),
+  ) +
+  [
+    [94, 122, 15],
+    [162, 122, 15],
+    [128, 170, 18],
+  ]
+    .map(([x, y, r]) => path(oval(x!, y!, r!), { fill: '#2a0c06' }) + path(oval(x! - 4, y! - 5, r! / 3), { fill: '#f0c8a0' }))
+    .join('');
 
 const leaf = 'M128 128Q64 104 20 20Q108 40 128 128z';
 const leaves = (): Svg =>

@@ -11,8 +11,17 @@ import { game, itemCount, matches, multiplierItem, partAt, WinTypeCoins, WinType
 
 const route = gameRoute(game);
 const [freeSpins, coins] = [8, 10]; // the second in bets
-const tiers: readonly (readonly [keyof typeof usualTiers, number])[] = [['mini', 20], ['minor', 6], ['major', 1], ['grand', 0.05]]; // prettier-ignore
-const multipliers: readonly (readonly [number, number])[] = [[2, 6], [3, 3], [5, 1]]; // prettier-ignore
+const tiers: readonly (readonly [keyof typeof usualTiers, number])[] = [
+  ['mini', 20],
+  ['minor', 6],
+  ['major', 1],
+  ['grand', 0.05],
+];
+const multipliers: readonly (readonly [number, number])[] = [
+  [2, 6],
+  [3, 3],
+  [5, 1],
+];
 const teaser = 0.015;
 /** By the last active reel: where fewer reels have stripes, the tiger comes more often, and the machine gives back the same. */
 const moreTigers = [0.0366, 0.0236, 0.007, 0.0016, 0];

@@ -43,7 +43,11 @@ function itemsByPlace(spin: Spin): Partial<Spin> {
 }
 
 /** Two equal multipliers count, and no third one of them. */
-const pairs = [['5', '5X'], ['3', 'triple'], ['2', 'double']] as const; // prettier-ignore
+const pairs = [
+  ['5', '5X'],
+  ['3', 'triple'],
+  ['2', 'double'],
+] as const;
 export type PairName = (typeof pairs)[number][1];
 export function pairOf({ items, selectedItemIds }: Pick<ReturnType<typeof bonusGame>, 'items' | 'selectedItemIds'>): PairName | '' {
   const picked = items.filter(({ id, itemType }) => itemType === multiplierItem && selectedItemIds.includes(id));

@@ -7,7 +7,12 @@ import { chestLevels, type Enhancement, enhancements, extraSpins, scatter } from
 
 const hatChance = 0.4;
 const coinsALevel = 9;
-const prizes: readonly (readonly [tier: string, weight: number])[] = [['mini', 20], ['minor', 6], ['major', 1], ['grand', 0.05]]; // prettier-ignore
+const prizes: readonly (readonly [tier: string, weight: number])[] = [
+  ['mini', 20],
+  ['minor', 6],
+  ['major', 1],
+  ['grand', 0.05],
+];
 
 const sty = kept('sty', () => ({ worn: {} as Record<string, Enhancement>, running: [] as Enhancement[], isSure: false }));
 const chest = keptForBet('chest', () => ({ coins: 0, isGrown: false, isOpened: false }));

@@ -28,7 +28,12 @@ test.each([
 });
 
 test('a reel lands like its first icon, even a silent one; the first win that has a sound is heard', () => {
-  const icons = [[14, 1], [12, 1], [12, 2], [21, 3]].map(([iconId, reelIndex]) => ({ iconId: iconId!, reelIndex: reelIndex! })); // prettier-ignore
+  const icons = [
+    [14, 1],
+    [12, 1],
+    [12, 2],
+    [21, 3],
+  ].map(([iconId, reelIndex]) => ({ iconId: iconId!, reelIndex: reelIndex! }));
   const { winSoundId, landedSoundIdByReelId } = soundsOf([{ icons: icons.slice(0, 1) }, { icons: icons.slice(1) }]);
   expect([winSoundId, ...landedSoundIdByReelId]).toEqual(['pony_silver', [1, ''], [2, 'pony_lands'], [3, '']]);
 });

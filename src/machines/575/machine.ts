@@ -19,7 +19,20 @@ export const m575 = machine(
       wheelBonus: wheel({
         name: 'scatterMiniGame',
         icon: ticket,
-        sectors: [3, { freeSpins: 6 }, 8, { jackpot: 'mini' }, 5, { freeSpins: 10, mode: maxSpinBonusMode }, 12, { jackpot: 'minor' }, 4, { jackpot: 'major' }, 20, { jackpot: 'grand' }], // prettier-ignore
+        sectors: [
+          3,
+          { freeSpins: 6 },
+          8,
+          { jackpot: 'mini' },
+          5,
+          { freeSpins: 10, mode: maxSpinBonusMode },
+          12,
+          { jackpot: 'minor' },
+          4,
+          { jackpot: 'major' },
+          20,
+          { jackpot: 'grand' },
+        ],
       }),
       freeSpins: freeSpins({ count: 8, modes: [0, maxSpinBonusMode] }),
       megaWin: megaWin(),

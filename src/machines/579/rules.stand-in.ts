@@ -13,7 +13,11 @@ const boughtDoors = ['P_1_1', 'P_2_1', 'P_3_1'];
 const wildsChance = { spin: 0.045, freeSpin: 0.4 } as const;
 const [fewestWilds, mostWilds] = [2, 6];
 const multiplierChance = 0.08; // of the wins
-const multipliers = [[2, 6], [3, 3], [5, 1]] as const; // prettier-ignore
+const multipliers = [
+  [2, 6],
+  [3, 3],
+  [5, 1],
+] as const;
 
 interface Behind {
   readonly type: string;

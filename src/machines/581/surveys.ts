@@ -7,7 +7,13 @@ export interface Survey {
 export const surveys: readonly Survey[] = [
   {
     text: 'Name something that sailors fear',
-    answers: [['Storms', 36], ['Sirens', 24], ['Sharks', 18], ['Reefs', 13], ['No tea', 9]], // prettier-ignore
+    answers: [
+      ['Storms', 36],
+      ['Sirens', 24],
+      ['Sharks', 18],
+      ['Reefs', 13],
+      ['No tea', 9],
+    ],
   },
   {
     text: 'Name something found in a shell',
@@ -20,7 +26,13 @@ export const surveys: readonly Survey[] = [
   },
   {
     text: 'What does a mermaid comb with?',
-    answers: [['A comb', 33], ['A fork', 27], ['Coral', 20], ['A crab', 12], ['Nothing', 8]], // prettier-ignore
+    answers: [
+      ['A comb', 33],
+      ['A fork', 27],
+      ['Coral', 20],
+      ['A crab', 12],
+      ['Nothing', 8],
+    ],
   },
   {
     text: 'Name something the tide lifts',
@@ -33,12 +45,27 @@ export const surveys: readonly Survey[] = [
   },
   {
     text: 'Why did the temple sink?',
-    answers: [['Floods', 34], ['A quake', 26], ['Angry gods', 22], ['Bad floor', 11], ['For fun', 7]], // prettier-ignore
+    answers: [
+      ['Floods', 34],
+      ['A quake', 26],
+      ['Angry gods', 22],
+      ['Bad floor', 11],
+      ['For fun', 7],
+    ],
   },
 ];
 
 /** Of the free spins. */
 export const greatSurvey: Survey = {
   text: 'What would you ask the sea for?',
-  answers: [['Gold', 26], ['Calm', 20], ['Fish', 16], ['A ride', 12], ['Wind', 10], ['Fame', 7], ['Pearls', 5], ['A towel', 4]], // prettier-ignore
+  answers: [
+    ['Gold', 26],
+    ['Calm', 20],
+    ['Fish', 16],
+    ['A ride', 12],
+    ['Wind', 10],
+    ['Fame', 7],
+    ['Pearls', 5],
+    ['A towel', 4],
+  ],
 };

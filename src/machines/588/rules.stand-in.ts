@@ -31,7 +31,14 @@ export const serverRules: ServerRules = {
         } else if (spin.kind !== 'bonus') {
           mine.multipliers = [];
           const isGrab = state.respins.left > 0;
-          if (isGrab) mine.multipliers = grid.map(() => random.weighted([[2, 5], [3, 3], [5, 1]])); // prettier-ignore
+          if (isGrab)
+            mine.multipliers = grid.map(() =>
+              random.weighted([
+                [2, 5],
+                [3, 3],
+                [5, 1],
+              ]),
+            );
           const free = spin.find(...rulebook.paying).filter((cell) => cellOf(cell).reel === grid.length - 1);
           const comes = mine.isSure || (!spin.deal && random.chance(chance));
           mine.isSure = false;

@@ -3,7 +3,7 @@ import type { Spin } from '../../machine/answer.ts';
 import { coinAwardsIn, withoutJackpotPays } from './coin-awards.ts';
 
 test('each award takes a spare icon from the end, also one whose key is no position', () => {
-  const coinsAward = { P_3_1: 500, 'F_0_P_1_1': 7, P_0_2: 2000, P_1_0: 1, P_1_1: 1, P_1_2: 1, P_2_0: 1 }; // prettier-ignore
+  const coinsAward = { P_3_1: 500, F_0_P_1_1: 7, P_0_2: 2000, P_1_0: 1, P_1_1: 1, P_1_2: 1, P_2_0: 1 };
   const seen = coinAwardsIn({ part: { coinsAward }, raw: {} } as unknown as Spin);
   expect(seen.map(({ value, reelIndex, lineIndex, iconIdForReplacements: icon }) => [value, reelIndex, lineIndex, icon])).toEqual([
     [500, 3, 1, 35],

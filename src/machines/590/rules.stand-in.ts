@@ -6,7 +6,12 @@ import { realReelsIconsIds } from './coin-awards.ts';
 
 const chances = { spin: 0.06, freeSpin: 0.12, respin: 0, bonus: 0 };
 const most = 4;
-const worths: [bets: number, weight: number][] = [[0.5, 6], [1, 5], [2, 2], [5, 0.5]]; // prettier-ignore
+const worths: [bets: number, weight: number][] = [
+  [0.5, 6],
+  [1, 5],
+  [2, 2],
+  [5, 0.5],
+];
 const pond = kept('pond', () => ({ awards: {} as Record<string, number>, isDealt: false }));
 
 /** They float up where a plain symbol was, but break no mirror. */

@@ -12,7 +12,12 @@ const bets = [[0.5, 8], [1, 10], [2, 6], [3, 3], [5, 2], [10, 0.6]] as const; //
 const bagsInFreeSpins = 0.2;
 const sureBags = ['P_0_1', 'P_1_0', 'P_2_1', 'P_2_2', 'P_4_0'];
 const jackpotChance = 0.04;
-const tiers = [['mini', 10], ['minor', 4], ['major', 1], ['grand', 0.1]] as const; // prettier-ignore
+const tiers = [
+  ['mini', 10],
+  ['minor', 4],
+  ['major', 1],
+  ['grand', 0.1],
+] as const;
 
 /** On few reels fewer bags count, so that each holds more. */
 function richness(last: number): number {

@@ -80,7 +80,13 @@ export function landingSound([icon]: readonly number[], reel: number): string {
   return icon === ingotCashIcon || Object.values(jackpotIcons).includes(icon) ? 'ingot_lands' : `scatter_stop_${reel}`;
 }
 
-const weights = [[ingotCashIcon, 40], [jackpotIcons['mini']!, 5], [jackpotIcons['minor']!, 3], [jackpotIcons['major']!, 2], [jackpotIcons['grand']!, 1]] as const; // prettier-ignore
+const weights = [
+  [ingotCashIcon, 40],
+  [jackpotIcons['mini']!, 5],
+  [jackpotIcons['minor']!, 3],
+  [jackpotIcons['major']!, 2],
+  [jackpotIcons['grand']!, 1],
+] as const;
 /** For `strips`: some of the ingots that run past have a jackpot on them. */
 export const withJackpotIngots = (strips: Grid, _spin: Spin, random: Random): Grid =>
   strips.map((strip) => strip.map((icon) => (icon === ingotCashIcon ? random.weighted(weights) : icon)));

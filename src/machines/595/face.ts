@@ -27,7 +27,14 @@ const frame = (): Svg => {
     line(edge, INK, 17) +
     line(edge, '#d08a4a', 11) +
     line(edge, '#ffd8a0', 4, { 'stroke-dasharray': '9 9' }) +
-    [[14, 14], [138, 14], [14, 126], [138, 126]].map(([x, y]) => path(oval(x!, y!, 7), { fill: '#fff0b8', stroke: INK, 'stroke-width': 3 })).join('') // prettier-ignore
+    [
+      [14, 14],
+      [138, 14],
+      [14, 126],
+      [138, 126],
+    ]
+      .map(([x, y]) => path(oval(x!, y!, 7), { fill: '#fff0b8', stroke: INK, 'stroke-width': 3 }))
+      .join('')
   );
 };
 

@@ -9,7 +9,12 @@ import { boomerang, pouch, respinField, respins, superFreeSpins, wild } from './
 
 const coin = 14;
 const coinChance = 0.1; // for each cell of a respin that has no wild
-const values: readonly (readonly [bets: number, weight: number])[] = [[1, 6], [2, 3], [3, 1.5], [5, 0.5]]; // prettier-ignore
+const values: readonly (readonly [bets: number, weight: number])[] = [
+  [1, 6],
+  [2, 3],
+  [3, 1.5],
+  [5, 0.5],
+];
 /** More would be wild all the time. */
 const mostFrames = 6;
 

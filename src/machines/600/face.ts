@@ -25,7 +25,7 @@ const frozenCoin = (): Svg =>
       [12, 146],
     ]),
     { fill: '#9ae0ff', opacity: 0.55, stroke: '#0c3c7c', 'stroke-width': 10, 'stroke-linejoin': 'round' },
-  ) + // prettier-ignore
+  ) +
   each(3, (i) => line(`M${56 + 54 * i} ${44 + 6 * i}L${36 + 54 * i} ${104 + 10 * i}`, '#ffffff', 9, { opacity: 0.85 })) +
   line('M190 190L222 168M176 214L212 188', '#ffffff', 8, { opacity: 0.8 });
 

@@ -13,21 +13,34 @@ const golden = (name: string) => (): Svg =>
   solid([
     { d: box(14, 14, 228, 228, 46), c: METAL, soft: 9 },
     { d: box(32, 32, 192, 192, 34), c: ['#fff6c8', '#ffd45a', '#d88a14'], soft: 6, seam: 5 },
-  ]) + at(24, 22, 0.82, noto(name)) + glint(206, 56, 30); // prettier-ignore
+  ]) +
+  at(24, 22, 0.82, noto(name)) +
+  glint(206, 56, 30);
 
 const basket = (): Svg =>
   at(44, 8, 0.42, noto('fortune-cookie')) +
   at(108, 0, 0.44, noto('fortune-cookie')) +
   at(76, 34, 0.44, noto('fortune-cookie')) +
-  solid([{ d: 'M20 120H236L212 226Q208 244 188 244H68Q48 244 44 226z', c: ['#ffcf8a', '#d88434', '#7c3c0c'], soft: 8 }, { d: box(10, 104, 236, 32, 14), c: ['#ffe0a8', '#e89c44', '#8c4814'], seam: 6 }]) +
+  solid([
+    { d: 'M20 120H236L212 226Q208 244 188 244H68Q48 244 44 226z', c: ['#ffcf8a', '#d88434', '#7c3c0c'], soft: 8 },
+    { d: box(10, 104, 236, 32, 14), c: ['#ffe0a8', '#e89c44', '#8c4814'], seam: 6 },
+  ]) +
   each(6, (i) => line(`M${50 + 31 * i} 144L${58 + 28 * i} 232`, '#8c4814', 5, { opacity: 0.7 })) +
-  each(3, (i) => line(`M${38 + 4 * i} ${164 + 24 * i}H${218 - 4 * i}`, '#fff0c8', 4, { opacity: 0.6 })); // prettier-ignore
+  each(3, (i) => line(`M${38 + 4 * i} ${164 + 24 * i}H${218 - 4 * i}`, '#fff0c8', 4, { opacity: 0.6 }));
 
 const teapot = (): Svg => at(0, 0, 1, noto('teapot', 40)) + glint(186, 62, 40);
 
 const crumbs = (): Svg =>
-  [[70, 150, 22], [122, 168, 30], [176, 150, 20], [96, 190, 14], [158, 192, 16], [204, 180, 12]].map(([x, y, r]) => path(oval(x!, y!, r!, r! * 0.7), { fill: '#e8a44c', stroke: INK, 'stroke-width': 7 })).join('') +
-  turn(-8, 128, 110, solid([{ d: box(48, 84, 160, 44, 4), c: ['#ffffff', '#fff6e4', '#e0ccb0'] }])); // prettier-ignore
+  [
+    [70, 150, 22],
+    [122, 168, 30],
+    [176, 150, 20],
+    [96, 190, 14],
+    [158, 192, 16],
+    [204, 180, 12],
+  ]
+    .map(([x, y, r]) => path(oval(x!, y!, r!, r! * 0.7), { fill: '#e8a44c', stroke: INK, 'stroke-width': 7 }))
+    .join('') + turn(-8, 128, 110, solid([{ d: box(48, 84, 160, 44, 4), c: ['#ffffff', '#fff6e4', '#e0ccb0'] }]));
 
 const envelope = ([light, full, dark]: Tones): Svg =>
   solid([

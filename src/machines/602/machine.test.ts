@@ -21,7 +21,6 @@ test('fortune mode lights its frame, plays twice as many lines and turns symbols
     [fortuneModeLines, 'show', [2, 30, 31, 32, 2]],
     [regularModeLines, 'hide', [2, 2, 3, 4, 2]],
   ]) {
-    // prettier-ignore
     slot.tap(fortuneButton);
     await walk.run(1000);
     expect(await state()).toEqual(expected);

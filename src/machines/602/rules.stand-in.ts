@@ -6,7 +6,12 @@ import { sayings, winsNeeded } from './envelope.ts';
 import { regularModeLines } from './fortune-mode.ts';
 import { isFortuneOn } from './stand-in.ts';
 
-const prizes: readonly (readonly [bets: number, weight: number])[] = [[5, 8], [8, 5], [15, 2], [40, 0.3]]; // prettier-ignore
+const prizes: readonly (readonly [bets: number, weight: number])[] = [
+  [5, 8],
+  [8, 5],
+  [15, 2],
+  [40, 0.3],
+];
 
 const amountOf = (lines: ServerSpin['lines']) => sum(lines.map(({ winAmount }) => winAmount));
 

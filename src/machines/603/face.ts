@@ -19,9 +19,16 @@ const die = (): Svg =>
     { d: 'M30 70L128 120V236L30 178z', c: ivory, soft: 8, seam: 5 },
     { d: 'M226 70L128 120V236L226 178z', c: ['#fff0d0', '#dcb884', '#8a6434'], soft: 8, seam: 5 },
   ]) +
-  [[128, 70, 15, 9], [60, 116, 9, 14], [96, 186, 9, 14], [196, 116, 9, 14], [178, 156, 9, 14], [160, 194, 9, 14]]
+  [
+    [128, 70, 15, 9],
+    [60, 116, 9, 14],
+    [96, 186, 9, 14],
+    [196, 116, 9, 14],
+    [178, 156, 9, 14],
+    [160, 194, 9, 14],
+  ]
     .map(([x, y, rx, ry]) => path(oval(x!, y!, rx!, ry!), { fill: '#a01c4c' }))
-    .join(''); // prettier-ignore
+    .join('');
 
 /** Two points with bells, and a band. */
 const cap = (): Svg =>
@@ -30,7 +37,11 @@ const cap = (): Svg =>
     { d: 'M122 150Q144 60 206 74Q238 88 226 142Q200 104 178 118Q180 160 168 186H112z', c: green, soft: 9, seam: 6 },
     { d: 'M88 176Q70 70 120 22Q170 70 152 176z', c: gold, soft: 9, seam: 6 },
     { d: box(54, 172, 132, 34, 14), c: plum, soft: 7, seam: 6 },
-    ...[[16, 150], [224, 150], [120, 20]].map(([x, y]) => ({ d: oval(x!, y!, 17), c: gold, round: true as const, seam: 6 })), // prettier-ignore
+    ...[
+      [16, 150],
+      [224, 150],
+      [120, 20],
+    ].map(([x, y]) => ({ d: oval(x!, y!, 17), c: gold, round: true as const, seam: 6 })),
   ]) + each(4, (i) => path(oval(74 + 31 * i, 189, 7), { fill: '#ffe46a' }));
 
 export default [

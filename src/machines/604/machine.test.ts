@@ -11,7 +11,13 @@ test('wagons that land stay on the train until three at once stop it', async () 
   for (let turn = 0; turn < 12; turn++) await spin('missedTrain');
   const missed = (await spin('missedTrain')).answers[0]!;
   const loaded = wagonsIn(missed).map(({ cargo, value, load }) => [cargo, value, Math.round(12 * load)]);
-  expect([isBoxOffered(missed), loaded.slice(2)]).toEqual([true, [['booster', 2, 1], ['respin', 2, 12]]]); // prettier-ignore
+  expect([isBoxOffered(missed), loaded.slice(2)]).toEqual([
+    true,
+    [
+      ['booster', 2, 1],
+      ['respin', 2, 12],
+    ],
+  ]);
 
   const { answers } = await spin('train');
   const [stopped, firstOnBoard] = answers;

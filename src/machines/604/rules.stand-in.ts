@@ -57,7 +57,14 @@ function stopTrain(spin: ServerSpin, scatters: readonly string[]): void {
   const coins = coinsHeld(spin);
   const missing = firstChips + (mine.combination.booster ?? 0) - Object.keys(coins).length;
   for (const cell of spin.random.sample(spin.find(...spin.rulebook.paying), Math.max(0, missing))) {
-    coins[cell] = { bets: spin.random.weighted([[1, 5], [2, 3], [3, 1]]), icon: chip }; // prettier-ignore
+    coins[cell] = {
+      bets: spin.random.weighted([
+        [1, 5],
+        [2, 3],
+        [3, 1],
+      ]),
+      icon: chip,
+    };
     spin.set(cell, chip);
   }
   mine.raised = [];

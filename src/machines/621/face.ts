@@ -20,13 +20,17 @@ const acorn = (): Svg =>
 /** Bound in moss, with a leaf on its cover. */
 const book = (): Svg =>
   turn(
-    -8, 128, 128,
+    -8,
+    128,
+    128,
     solid([
       { d: box(40, 24, 184, 212, 14), c: ['#fffbe8', '#f4e4b8', '#c8a868'] },
       { d: box(26, 16, 184, 212, 16), c: ['#a8e87a', '#4c9c3c', '#1c4c1c'], seam: 7, soft: 10 },
       { d: box(26, 16, 34, 212, 14), c: ['#e0a86a', '#9c5c2c', '#4c240c'], seam: 5, soft: 5 },
-    ]) + at(74, 58, 0.48, noto('butterfly', 60)) + line('M82 200H188', '#ffe48a', 7),
-  ) + glint(196, 44, 26); // prettier-ignore
+    ]) +
+      at(74, 58, 0.48, noto('butterfly', 60)) +
+      line('M82 200H188', '#ffe48a', 7),
+  ) + glint(196, 44, 26);
 
 const paper = ([light, full, dark]: Tones, front: Svg): Svg =>
   solid([{ d: box(7, 7, 172, 234, 20), c: [light, full, dark], soft: 6 }], { line: 10 }) +

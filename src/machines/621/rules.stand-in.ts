@@ -12,7 +12,11 @@ import { mostOnScatter, scattersNeeded } from './counting.ts';
 import { albumFreeSpins, m621 } from './machine.ts';
 
 const acornChance = 0.035; // for each symbol
-const acorns: readonly (readonly [value: number, weight: number])[] = [[1, 6], [2, 3], [5, 1]]; // prettier-ignore
+const acorns: readonly (readonly [value: number, weight: number])[] = [
+  [1, 6],
+  [2, 3],
+  [5, 1],
+];
 
 interface Reward {
   readonly type: RewardType;
@@ -28,7 +32,10 @@ const pages: readonly { readonly price: number; readonly rewards: readonly Rewar
 function coins(value: number): Reward {
   return { type: 'Coins', value };
 }
-const more: readonly Reward[] = [{ type: 'FreeSpins', value: 6 }, { type: 'Multiplier', value: 3 }]; // prettier-ignore
+const more: readonly Reward[] = [
+  { type: 'FreeSpins', value: 6 },
+  { type: 'Multiplier', value: 3 },
+];
 const wildsAtStart = 2;
 
 interface Bought extends Reward {

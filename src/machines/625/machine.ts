@@ -42,7 +42,11 @@ export const m625 = machine(625, {
       when: ({ next }) => next === 'freeSpin',
       strips: [0, 1, 2, 3, 4].map((reel) => [...passing.slice(reel * 2), ...passing.slice(0, reel * 2)]),
       icon: mysteryIcon,
-      into: [[50, greenScatter], [70, goldScatter], [100, 6]], // prettier-ignore
+      into: [
+        [50, greenScatter],
+        [70, goldScatter],
+        [100, 6],
+      ],
     }),
   ],
   features,

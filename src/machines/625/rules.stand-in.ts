@@ -12,7 +12,10 @@ const prizes = [{ freeSpins: 10 }, { deal: 'coinGrab' }, { bonus: 'jackpotMiniGa
 const kindOf = (prize: (typeof prizes)[number]) => ('freeSpins' in prize ? 'FREE_SPINS' : 'deal' in prize ? 'COIN_GRAB' : 'JACKPOT');
 
 /** In bets. The higher, the rarer. */
-const [greenBets, goldBets] = [[1, 2, 3], [3, 5, 8, 15]]; // prettier-ignore
+const [greenBets, goldBets] = [
+  [1, 2, 3],
+  [3, 5, 8, 15],
+];
 /** For each cell of a free spin. */
 const [greenChance, goldChance] = [0.03, 0.012];
 /** So many golden idols at once win a jackpot, too. */

@@ -26,7 +26,11 @@ const door = (x: number, i: number) =>
       `item_${i}`,
       {
         states: {
-          open: [sound('TempleTrail/opens'), par(on(`slab_${i}`, to({ y: 372 }, 900, 'in')), on(`light_${i}`, to({ alpha: [0, 0.4] }, 900))), wait(300)], // prettier-ignore
+          open: [
+            sound('TempleTrail/opens'),
+            par(on(`slab_${i}`, to({ y: 372 }, 900, 'in')), on(`light_${i}`, to({ alpha: [0, 0.4] }, 900))),
+            wait(300),
+          ],
           dim: [on(`slab_${i}`, to({ y: 372, brightness: 0.6 }, 420)), wait(200)],
         },
       },

@@ -17,7 +17,14 @@ const arch = (x: number, y: number, width: number, height: number) =>
 
 const vine = (x: number, length: number): Svg =>
   line(`M${x} 92Q${x + 14} ${92 + length / 2} ${x - 6} ${92 + length}`, '#2c7c34', 7) +
-  each(Math.floor(length / 26), (i) => turn(i % 2 ? 40 : -40, x, 104 + i * 26, path(oval(x + (i % 2 ? 15 : -15), 104 + i * 26, 15, 8), { fill: lin(leaves), stroke: INK, 'stroke-width': 3 }))); // prettier-ignore
+  each(Math.floor(length / 26), (i) =>
+    turn(
+      i % 2 ? 40 : -40,
+      x,
+      104 + i * 26,
+      path(oval(x + (i % 2 ? 15 : -15), 104 + i * 26, 15, 8), { fill: lin(leaves), stroke: INK, 'stroke-width': 3 }),
+    ),
+  );
 
 /** 1000 × 600. Behind the doors there is light. */
 export const facade = (): Svg =>
@@ -33,7 +40,7 @@ export const facade = (): Svg =>
       each(7, (i) =>
         line(`M${100 + i * 140 + (row % 2) * 70} ${(row ? 214 : 140) + (row ? (row - 1) * 76 : 0)}v74`, '#5c4830', 4, { opacity: 0.4 }),
       ),
-  ) + // prettier-ignore
+  ) +
   doorsAt
     .map(
       (x) =>
@@ -41,7 +48,7 @@ export const facade = (): Svg =>
         path(arch(x, 218, 204, 358), { fill: lin(['#ffb83c', '#a8480c', '#3c1408']) }) +
         halo(x, 420, 110, '#ffe890', 0.9, 150),
     )
-    .join('') + // prettier-ignore
+    .join('') +
   solid([{ d: oval(500, 62, 30), c: METAL, seam: 5 }], { line: 8 }) +
   vine(96, 150) +
   vine(340, 92) +

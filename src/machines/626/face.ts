@@ -36,9 +36,17 @@ const rollingStock = {
 /** What has fallen on a symbol: a cap on its upper edge, and a drift at its foot. */
 const snow = (): Svg =>
   solid([
-    { d: 'M30 58Q22 26 58 24Q76 4 110 14Q140 0 166 16Q200 8 210 30Q234 40 220 64Q204 78 190 62Q176 82 158 64Q140 92 118 66Q100 80 86 64Q70 84 54 66Q40 74 30 58z', c: ['#ffffff', '#eaf6ff', '#a8cdf0'], soft: 7 },
-    { d: 'M26 214Q30 190 62 192Q84 176 112 192Q142 184 164 196Q206 186 224 214Q126 226 26 214z', c: ['#ffffff', '#eaf6ff', '#a8cdf0'], soft: 7 },
-  ]); // prettier-ignore
+    {
+      d: 'M30 58Q22 26 58 24Q76 4 110 14Q140 0 166 16Q200 8 210 30Q234 40 220 64Q204 78 190 62Q176 82 158 64Q140 92 118 66Q100 80 86 64Q70 84 54 66Q40 74 30 58z',
+      c: ['#ffffff', '#eaf6ff', '#a8cdf0'],
+      soft: 7,
+    },
+    {
+      d: 'M26 214Q30 190 62 192Q84 176 112 192Q142 184 164 196Q206 186 224 214Q126 226 26 214z',
+      c: ['#ffffff', '#eaf6ff', '#a8cdf0'],
+      soft: 7,
+    },
+  ]);
 
 export default [
   {

@@ -53,10 +53,19 @@ test('green trains alone do nothing', async () => {
 test('snow that the server says nothing of hides the same symbol everywhere', async () => {
   const { slot } = await sitDownAt(675);
   const [first, second] = placeholderIcons as [number, number];
-  const grid = [[first, 7, second], [second, first, 8]]; // prettier-ignore
+  const grid = [
+    [first, 7, second],
+    [second, first, 8],
+  ];
   const beneath = (mysteryReplacements: object) =>
     uncover({ ...slot.spin, part: { mysteryReplacements }, fields: [grid], playing: [0] }, new Random(5)).reels!;
   const [[found]] = beneath({}) as [[number]];
-  expect(beneath({})).toEqual([[found, 7, found], [found, found, 8]]); // prettier-ignore
-  expect(beneath({ [first]: 9 })).toEqual([[9, 7, found], [found, 9, 8]]); // prettier-ignore
+  expect(beneath({})).toEqual([
+    [found, 7, found],
+    [found, found, 8],
+  ]);
+  expect(beneath({ [first]: 9 })).toEqual([
+    [9, 7, found],
+    [found, 9, 8],
+  ]);
 });

@@ -13,8 +13,19 @@ import { commas, short } from '../../runtime/words.ts';
 /** Blue trains carry coins. The server tells how many, and by that each has an icon of its own. */
 export const blueTrain = 40;
 export const coinMultiplierToIconId: Readonly<Record<number, number>> = {
-  10: 41, 15: 42, 20: 43, 30: 44, 40: 45, 50: 46, 60: 47, 80: 48, 100: 49, 120: 50, 160: 51, 200: 52,
-}; // prettier-ignore
+  10: 41,
+  15: 42,
+  20: 43,
+  30: 44,
+  40: 45,
+  50: 46,
+  60: 47,
+  80: 48,
+  100: 49,
+  120: 50,
+  160: 51,
+  200: 52,
+};
 const loadedTrains = Object.values(coinMultiplierToIconId);
 export const blueTrains = [blueTrain, ...loadedTrains];
 /** With each of these, all blue trains pay once more. */

@@ -11,11 +11,15 @@ const peanutBag = (): Svg =>
   at(40, 0, 0.44, noto('peanuts')) +
   at(108, 6, 0.42, noto('peanuts')) +
   solid([
-    { d: 'M36 98Q128 124 220 98Q246 172 220 226Q210 246 186 246H70Q46 246 36 226Q10 172 36 98z', c: ['#ffe0a0', '#d8984a', '#7c4414'], soft: 12 },
+    {
+      d: 'M36 98Q128 124 220 98Q246 172 220 226Q210 246 186 246H70Q46 246 36 226Q10 172 36 98z',
+      c: ['#ffe0a0', '#d8984a', '#7c4414'],
+      soft: 12,
+    },
     { d: box(70, 148, 116, 60, 16), c: ['#ff9a7a', '#e0442c', '#7c1410'], seam: 6 },
   ]) +
   each(7, (i) => line(`M${48 + 27 * i} 108v16`, '#fff0c8', 5, { opacity: 0.7 })) +
-  line('M94 178H162', '#fff0d0', 12); // prettier-ignore
+  line('M94 178H162', '#fff0d0', 12);
 
 /** Seen from above the reel: it hangs down and curls at its tip. */
 const trunk = (): Svg => {

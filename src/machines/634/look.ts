@@ -72,7 +72,11 @@ const relicScene = (theme: string): SourceNode =>
       hidden: true,
       states: {
         default: to({ visible: false }),
-        show: [to({ visible: true }), sound('level-up'), par(on('middleCoinHolder', to({ y: [180, 0], scale: [0.4, 1] }, 700, 'spring')), flare(900), burst(180, 800))], // prettier-ignore
+        show: [
+          to({ visible: true }),
+          sound('level-up'),
+          par(on('middleCoinHolder', to({ y: [180, 0], scale: [0.4, 1] }, 700, 'spring')), flare(900), burst(180, 800)),
+        ],
         idle: [to({ visible: true }), on('middleCoinHolder', forever(to({ y: -5 }, 900), to({ y: 5 }, 900)))],
         fed: [on('middleCoinHolder', to({ scale: [1.18, 1] }, 300, 'spring'))],
       },

@@ -15,7 +15,11 @@ const START_GAME_RESPONSE = {
 const positions = ['P_0_0', 'P_1_2', 'P_2_1', 'P_3_0', 'P_3_2', 'P_4_1'];
 const iconValues = positions.map((position, i) => ({ type: 'coinMultiplier', position, value: i + 1 }));
 const coins: Sent = {
-  ...reelsOf([[coin, 8, 7, coin, 3], [4, 2, coin, 7, coin], [6, coin, 4, coin, 5]]), // prettier-ignore
+  ...reelsOf([
+    [coin, 8, 7, coin, 3],
+    [4, 2, coin, 7, coin],
+    [6, coin, 4, coin, 5],
+  ]),
   iconValues,
 };
 const SPIN_RESPONSE = {

@@ -12,7 +12,12 @@ import { blueScatter, colouredScatters, greenScatter, redScatter } from './scatt
 const coins = [0.5, 1, 2, 3, 5];
 /** How often a free spin brings no scatter, one, two or three. */
 const scattersIn: Readonly<Record<number, readonly number[]>> = { 0: [45, 35, 17, 3], [manyScatters]: [22, 40, 34, 4] };
-const multipliers: readonly (readonly [by: number, weight: number])[] = [[1, 50], [2, 36], [3, 11], [5, 3]]; // prettier-ignore
+const multipliers: readonly (readonly [by: number, weight: number])[] = [
+  [1, 50],
+  [2, 36],
+  [3, 11],
+  [5, 3],
+];
 
 const winAgain = kept('win again', () => ({ bets: 0 }));
 const jackpotIcons = kept('jackpot icons', () => ({ found: {} as Record<string, number> }));

@@ -7,8 +7,21 @@ import { filmsIn } from './scatter-pick.ts';
 test('a film strip on the reels shows the symbol of its reel', async () => {
   const { slot } = await sitDownAt(643);
   const part = { stripSymbols: [5, 7] };
-  const { fields } = developed({ ...slot.spin, part, fields: [[[12, 1, 12], [0, 12, 3], [12, 12, 4]]] }); // prettier-ignore
-  expect(fields!.flat().slice(0, 2)).toEqual([[5, 1, 5], [0, 7, 3]]); // prettier-ignore
+  const { fields } = developed({
+    ...slot.spin,
+    part,
+    fields: [
+      [
+        [12, 1, 12],
+        [0, 12, 3],
+        [12, 12, 4],
+      ],
+    ],
+  });
+  expect(fields!.flat().slice(0, 2)).toEqual([
+    [5, 1, 5],
+    [0, 7, 3],
+  ]);
   const [first, second, last] = fields![0]![2]!;
   expect([first === second, first! >= 2 && first! < 12, last]).toEqual([true, true, 4]);
 });

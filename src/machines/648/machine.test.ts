@@ -15,8 +15,23 @@ test('secrets come down with their back up, and no card lies open at the start',
 
 test('beneath a wild that stays lies any plain icon, but a card that brings a free spin is seen', () => {
   const held = spinWith('freeSpin', { reel: 2, line: 1 }, { reel: 3, line: 1 }, { reel: 4, line: 1 });
-  const [first, second, plain, card, secret] = winTapes([[2, 2], [2, 2], [2, 2], [2, 14], [2, 17]], held, 0); // prettier-ignore
-  expect([first, second, card, secret]).toEqual([[2, 2], [2, 2], [2, 14], [2, 13]]); // prettier-ignore
+  const [first, second, plain, card, secret] = winTapes(
+    [
+      [2, 2],
+      [2, 2],
+      [2, 2],
+      [2, 14],
+      [2, 17],
+    ],
+    held,
+    0,
+  );
+  expect([first, second, card, secret]).toEqual([
+    [2, 2],
+    [2, 2],
+    [2, 14],
+    [2, 13],
+  ]);
   expect(plain![1]).toBeGreaterThanOrEqual(3);
   expect(plain![1]).toBeLessThan(12);
 });

@@ -20,13 +20,15 @@ const cauldron = (): Svg =>
 
 const ladle = (): Svg =>
   turn(
-    34, 128, 128,
+    34,
+    128,
+    128,
     solid([
       { d: box(116, 4, 24, 150, 12), c: ['#ffe8b0', '#d8984a', '#7c4414'], soft: 5 },
       { d: 'M56 146H200Q200 232 128 232Q56 232 56 146z', c: ['#ffe8b0', '#d8984a', '#7c4414'], seam: 6, soft: 9 },
       { d: oval(128, 148, 70, 18), c: ['#f0b0ff', '#b03ce8', '#5c0c94'], seam: 5, soft: 4 },
     ]) + each(3, (i) => path(oval(98 + 30 * i, 146 - (i % 2) * 8, 8), { fill: '#ffd8ff' })),
-  ) + glint(70, 150, 34); // prettier-ignore
+  ) + glint(70, 150, 34);
 
 /** A bundle tied with a ribbon in the colour of its jackpot. */
 const bundle = (plant: string, ribbon: Tones) => (): Svg =>

@@ -5,8 +5,20 @@ import { ladle } from './pots-meter.ts';
 
 /** How often each icon runs past. */
 const fakeReelsWeightedTable: Readonly<Record<number, number>> = {
-  0: 3, 1: 3, 2: 5, 3: 5, 4: 6, 5: 6, 6: 7, 7: 8, 8: 8, 9: 9, 10: 9, 11: 9, [ladle]: 4,
-}; // prettier-ignore
+  0: 3,
+  1: 3,
+  2: 5,
+  3: 5,
+  4: 6,
+  5: 6,
+  6: 7,
+  7: 8,
+  8: 8,
+  9: 9,
+  10: 9,
+  11: 9,
+  [ladle]: 4,
+};
 const [columns, iconsPerReel] = [5, 55];
 const weights = Object.entries(fakeReelsWeightedTable).map(([icon, weight]) => [Number(icon), weight] as const);
 

@@ -13,7 +13,10 @@ test('coins step down with their values until they fall off, and wait while the 
   const { spin, slot, screen } = await sitDownAt(664);
   const coinsAfter = async (outcome: string) => coinsOf((await spin(outcome)).answers[0]).map(({ position, value }) => [position, value]);
   const [[, high], [, middle]] = (await coinsAfter('nudgingCoins')) as [string[], string[]];
-  expect(await coinsAfter('nothing')).toEqual([['P_1_1', high], ['P_2_2', middle]]); // prettier-ignore
+  expect(await coinsAfter('nothing')).toEqual([
+    ['P_1_1', high],
+    ['P_2_2', middle],
+  ]);
 
   screen.choice = 1; // they stay with the new bet
   slot.chooseBet(2000);

@@ -12,7 +12,9 @@ const photo = (paper: Tones, night: Tones) => (): Svg => {
   const picture = box(46, 42, 164, 136, 6);
   const firs = [64, 104, 152, 196].map((x, i) => path(`M${x} ${70 + 12 * (i % 2)}L${x + 26} 186H${x - 26}z`, { fill: '#0a2434' }));
   return turn(
-    -5, 128, 128,
+    -5,
+    128,
+    128,
     solid([{ d: box(26, 22, 204, 214, 12), c: paper, soft: 6 }]) +
       path(picture, { fill: lin(night) }) +
       within(
@@ -23,7 +25,7 @@ const photo = (paper: Tones, night: Tones) => (): Svg => {
         path(oval(126, 102, 4) + oval(140, 102, 4), { fill: '#ffe46a' }),
       ) +
       line(picture, INK, 5),
-  ); // prettier-ignore
+  );
 };
 
 const blueFlash = (): Svg =>

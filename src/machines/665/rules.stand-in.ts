@@ -6,7 +6,11 @@ import { sum } from '../../runtime/numbers.ts';
 import { blueFlash } from './special-icons.ts';
 
 const [chance, most] = [0.1, 3]; // in a respin, and at once
-const multipliers: readonly (readonly [by: number, weight: number])[] = [[2, 6], [3, 3], [5, 1]]; // prettier-ignore
+const multipliers: readonly (readonly [by: number, weight: number])[] = [
+  [2, 6],
+  [3, 3],
+  [5, 1],
+];
 
 const flashes = kept('flashes', () => ({ byCell: {} as Record<string, number>, isSure: false }));
 /** By how much they multiply together: ×2 and ×3 make ×5. */

@@ -23,15 +23,45 @@ const sundial = (): Svg =>
     { d: oval(200, 200, 192), c: ['#fff0d0', '#e0b87c', '#8c5c2c'], round: true, soft: 12 },
     { d: oval(200, 200, 160), c: ['#ffe8b8', '#d8a864', '#a06c34'], round: true, seam: 8, soft: 8 },
   ]) +
-  ring(200, 200, 13, 104, -180).filter(([, y]) => y < 206).map(([x, y]) => line(`M200 200L${n(x)} ${n(y)}`, '#7c4c20', 5, { opacity: 0.7 })).join('') +
+  ring(200, 200, 13, 104, -180)
+    .filter(([, y]) => y < 206)
+    .map(([x, y]) => line(`M200 200L${n(x)} ${n(y)}`, '#7c4c20', 5, { opacity: 0.7 }))
+    .join('') +
   path(star(200, 268, 12, 52, 30), { fill: '#f0b42c', stroke: INK, 'stroke-width': 6 }) +
   path(oval(200, 268, 20), { fill: '#fff0a0' }) +
-  each(24, (i) => path(oval(...(ring(200, 200, 24, 177, i * 15)[0] as [number, number]), 5), { fill: '#7c4c20', opacity: 0.6 })); // prettier-ignore
+  each(24, (i) => path(oval(...(ring(200, 200, 24, 177, i * 15)[0] as [number, number]), 5), { fill: '#7c4c20', opacity: 0.6 }));
 
 /** From the middle of the dial to its hours; the lower half keeps it in its place. */
 const shadow = (): Svg =>
-  path(poly([[26, 150], [32, 8], [38, 150]]), { fill: lin([['#2b0a3d', 0, 0.5], ['#2b0a3d', 1, 0.9]]), stroke: '#2b0a3d', 'stroke-width': 10, opacity: 0.85 }) +
-  solid([{ d: poly([[18, 158], [32, 96], [46, 158]]), c: METAL }], { line: 7, soft: 2 }); // prettier-ignore
+  path(
+    poly([
+      [26, 150],
+      [32, 8],
+      [38, 150],
+    ]),
+    {
+      fill: lin([
+        ['#2b0a3d', 0, 0.5],
+        ['#2b0a3d', 1, 0.9],
+      ]),
+      stroke: '#2b0a3d',
+      'stroke-width': 10,
+      opacity: 0.85,
+    },
+  ) +
+  solid(
+    [
+      {
+        d: poly([
+          [18, 158],
+          [32, 96],
+          [46, 158],
+        ]),
+        c: METAL,
+      },
+    ],
+    { line: 7, soft: 2 },
+  );
 
 export default [
   {

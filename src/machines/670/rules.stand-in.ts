@@ -7,8 +7,18 @@ import { gems, gemsNeeded } from './gems.ts';
 import { hours } from './sundial.ts';
 
 const gemChance = 0.02; // for each cell
-const gemWeights: readonly (readonly [type: number, weight: number])[] = [[0, 5], [1, 4], [2, 3], [3, 1]]; // prettier-ignore
-const hourWeights: readonly (readonly [hour: number, weight: number])[] = [[1, 55], [2, 30], [3, 12], [5, 3]]; // prettier-ignore
+const gemWeights: readonly (readonly [type: number, weight: number])[] = [
+  [0, 5],
+  [1, 4],
+  [2, 3],
+  [3, 1],
+];
+const hourWeights: readonly (readonly [hour: number, weight: number])[] = [
+  [1, 55],
+  [2, 30],
+  [3, 12],
+  [5, 3],
+];
 
 const dial = kept('dial', () => ({ hour: 0, promised: 0 }));
 const found = kept('gems', () => ({ byCell: {} as Record<string, number>, promised: -1 }));

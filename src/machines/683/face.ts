@@ -17,8 +17,13 @@ const gondola = ([light, full, dark]: Tones): Svg =>
   solid([
     { d: box(46, 92, 164, 40), c: ['#fff8d8', '#ffe48a', '#e0a83c'] },
     { d: 'M18 118H238L220 222Q216 246 190 246H66Q40 246 36 222z', c: [light, full, dark], seam: 6, soft: 9 },
-    { d: 'M16 100Q26 40 128 36Q230 40 240 100Q212 118 184 100Q156 118 128 100Q100 118 72 100Q44 118 16 100z', c: ['#ffffff', light, full], seam: 6, soft: 7 },
-  ]); // prettier-ignore
+    {
+      d: 'M16 100Q26 40 128 36Q230 40 240 100Q212 118 184 100Q156 118 128 100Q100 118 72 100Q44 118 16 100z',
+      c: ['#ffffff', light, full],
+      seam: 6,
+      soft: 7,
+    },
+  ]);
 
 const paints = {
   coins: ['#9ad8ff', '#2478e0', '#0c2c88'],
@@ -54,14 +59,20 @@ const legs = (): Svg => {
   return line(d, INK, 30) + line(d, '#6a4cc8', 18) + line(d, '#a88cf4', 6, { opacity: 0.8 });
 };
 
-const ticket = ([light, full, dark]: Tones, shines = false) => (): Svg =>
-  turn(
-    -14, 128, 128,
-    solid([
-      { d: 'M18 70H238V106A22 22 0 0 0 238 150V186H18V150A22 22 0 0 0 18 106z', c: [light, full, dark], soft: 8 },
-      { d: box(64, 84, 128, 88, 10), c: ['#fffdf0', '#fff0c0', '#f0c870'], seam: 4 },
-    ]) + label('★', 128, 130, 74) + each(4, (i) => path(oval(44, 92 + i * 24, 5), { fill: dark }) + path(oval(212, 92 + i * 24, 5), { fill: dark })),
-  ) + (shines ? glint(200, 66, 34) : ''); // prettier-ignore
+const ticket =
+  ([light, full, dark]: Tones, shines = false) =>
+  (): Svg =>
+    turn(
+      -14,
+      128,
+      128,
+      solid([
+        { d: 'M18 70H238V106A22 22 0 0 0 238 150V186H18V150A22 22 0 0 0 18 106z', c: [light, full, dark], soft: 8 },
+        { d: box(64, 84, 128, 88, 10), c: ['#fffdf0', '#fff0c0', '#f0c870'], seam: 4 },
+      ]) +
+        label('★', 128, 130, 74) +
+        each(4, (i) => path(oval(44, 92 + i * 24, 5), { fill: dark }) + path(oval(212, 92 + i * 24, 5), { fill: dark })),
+    ) + (shines ? glint(200, 66, 34) : '');
 
 export default [
   {

@@ -14,9 +14,19 @@ const mostPowered = 5;
 
 const wedge = (type: WedgeType, value = 0): Wedge => ({ type, value });
 const wheelConfig = [
-  wedge('GRAND'), wedge('COINS', 2), wedge('COINS', 8), wedge('FREE_SPINS', 5), wedge('COINS', 3), wedge('MINI'),
-  wedge('COINS', 10), wedge('COINS', 2), wedge('MAJOR'), wedge('COINS', 5), wedge('MINOR'), wedge('COINS', 4),
-] as const; // prettier-ignore
+  wedge('GRAND'),
+  wedge('COINS', 2),
+  wedge('COINS', 8),
+  wedge('FREE_SPINS', 5),
+  wedge('COINS', 3),
+  wedge('MINI'),
+  wedge('COINS', 10),
+  wedge('COINS', 2),
+  wedge('MAJOR'),
+  wedge('COINS', 5),
+  wedge('MINOR'),
+  wedge('COINS', 4),
+] as const;
 const weights: Readonly<Record<string, number>> = { COINS: 10, FREE_SPINS: 6, MINI: 5, MINOR: 1.5, MAJOR: 0.25, GRAND: 0.01 };
 
 const ride = kept('ride', () => ({ turnsLeft: 0, boosters: 0, won: 0, next: -1 }));

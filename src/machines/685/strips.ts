@@ -11,9 +11,10 @@ export const jackpotIcons = { mini: 31, minor: 33, major: 34, grand: 35 } as con
 
 /** What runs past in the lockers. */
 const coinStrip = [
-  32, 34, 26, 32, 26, 27, 25, 29, 29, 29, 32, 25, 25, 32, 26, 25, 27, 32, 26, 32, 25, 25, 32, 26, 30, 30, 29, 26, 32, 30, 32, 26, 25, 32, 25,
-  32, 26, 29, 25, 31, 35, 32, 26, 29, 25, 33, 32, 25, 25, 25, 32, 25, 26, 29, 32, 25, 26, 30, 30, 29, 26, 32, 25, 29, 26, 32, 25, 26, 32, 26,
-] as const; // prettier-ignore
+  32, 34, 26, 32, 26, 27, 25, 29, 29, 29, 32, 25, 25, 32, 26, 25, 27, 32, 26, 32, 25, 25, 32, 26, 30, 30, 29, 26, 32, 30, 32, 26, 25, 32,
+  25, 32, 26, 29, 25, 31, 35, 32, 26, 29, 25, 33, 32, 25, 25, 25, 32, 25, 26, 29, 32, 25, 26, 30, 30, 29, 26, 32, 25, 29, 26, 32, 25, 26,
+  32, 26,
+] as const;
 
 const [wild, anything] = [0, 12];
 /** One for each reel. Most places of `anything` bring a padlock, few a wild, and some stay as they are drawn here: a key. */

@@ -4,9 +4,17 @@ import { clayPizza, goldenPizza, ironPizza, scatter } from './machine.ts';
 
 const betInfo = { bet: 1000 };
 const pizzas = [clayPizza, ironPizza, goldenPizza];
-const kitchen = reelsOf([[scatter, 7, 9, 4, 10], [8, 3, scatter, 6, 5], [10, 6, 4, 9, scatter]]); // prettier-ignore
+const kitchen = reelsOf([
+  [scatter, 7, 9, 4, 10],
+  [8, 3, scatter, 6, 5],
+  [10, 6, 4, 9, scatter],
+]);
 /** Both ovens have a pizza of each level, one below the other. */
-const oven = reelsOf([[clayPizza, 3, 4], [5, ironPizza, 6], [7, 8, goldenPizza]]); // prettier-ignore
+const oven = reelsOf([
+  [clayPizza, 3, 4],
+  [5, ironPizza, 6],
+  [7, 8, goldenPizza],
+]);
 const gameField = { F_0: kitchen, F_1: oven, F_2: oven };
 const standing = [1, 2].flatMap((gameFieldIndex) =>
   pizzas.map((_, level) => ({ location: { gameFieldIndex, reelIndex: level, lineIndex: level }, level })),

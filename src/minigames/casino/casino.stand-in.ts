@@ -65,7 +65,11 @@ export function winTable(
 export const hasWonTable = (player: Player, machine: number): boolean =>
   tableAt(player, machine) !== undefined || heldMiniGames(player, chooseGameType).some((game) => game.machine === machine);
 
-const choices = [[SkuId.ROULETTE, 'ROULETTE'], [SkuId.SIC_BO, 'SIC_BO'], [SkuId.BACCARAT, 'BACCARAT']] as const; // prettier-ignore
+const choices = [
+  [SkuId.ROULETTE, 'ROULETTE'],
+  [SkuId.SIC_BO, 'SIC_BO'],
+  [SkuId.BACCARAT, 'BACCARAT'],
+] as const;
 
 /** `textId` is what the dealer says. */
 function offerChoice(player: Player, machine: number): void {

@@ -44,7 +44,10 @@ export const felt = (colour: 'green' | 'violet' | 'blue', look: Look): SourceNod
 
 // --- the dealer -------------------------------------------------------------------------------------------------
 
-const breathes = forever(par(on('head', to({ y: -4 }, 1300, 'out')), on('body', to({ scaleY: 1.02 }, 1300, 'out'))), par(on('head', to({ y: 0 }, 1300, 'out')), on('body', to({ scaleY: 1 }, 1300, 'out')))); // prettier-ignore
+const breathes = forever(
+  par(on('head', to({ y: -4 }, 1300, 'out')), on('body', to({ scaleY: 1.02 }, 1300, 'out'))),
+  par(on('head', to({ y: 0 }, 1300, 'out')), on('body', to({ scaleY: 1 }, 1300, 'out'))),
+);
 const arms = { calm: par(on('left', to({ angle: 0, y: 0 }, 200)), on('right', to({ angle: 0, y: 0 }, 200))) };
 const nods = on('head', to({ angle: -5 }, 140), to({ angle: 4 }, 180), to({ angle: -3 }, 160), to({ angle: 0 }, 160));
 
@@ -53,11 +56,44 @@ export const gestures = {
   speaks: [sound('Casino/voice-tells'), par(arms.calm, nods), breathes],
   asks: [sound('Casino/voice-asks'), par(arms.calm, on('head', to({ angle: 9 }, 260), wait(300), to({ angle: 0 }, 240))), breathes],
   nods: [nods, breathes],
-  cheers: [sound('Casino/voice-cheers'), par(nods, on('left', to({ angle: 62 }, 240), wait(420), to({ angle: 0 }, 260)), on('right', to({ angle: -62 }, 240), wait(420), to({ angle: 0 }, 260))), breathes], // prettier-ignore
-  gives: [sound('Casino/voice-cheers'), par(on('right', to({ y: 14 }, 200), sound('Casino/chip'), to({ y: 0 }, 260)), on('left', wait(120), to({ y: 14 }, 200), sound('Casino/chip'), to({ y: 0 }, 260)), nods), breathes], // prettier-ignore
-  waves: [sound('Casino/voice-tells'), on('right', to({ angle: -118 }, 260), to({ angle: -96 }, 150), to({ angle: -120 }, 150), to({ angle: -96 }, 150), to({ angle: 0 }, 280)), breathes], // prettier-ignore
+  cheers: [
+    sound('Casino/voice-cheers'),
+    par(
+      nods,
+      on('left', to({ angle: 62 }, 240), wait(420), to({ angle: 0 }, 260)),
+      on('right', to({ angle: -62 }, 240), wait(420), to({ angle: 0 }, 260)),
+    ),
+    breathes,
+  ],
+  gives: [
+    sound('Casino/voice-cheers'),
+    par(
+      on('right', to({ y: 14 }, 200), sound('Casino/chip'), to({ y: 0 }, 260)),
+      on('left', wait(120), to({ y: 14 }, 200), sound('Casino/chip'), to({ y: 0 }, 260)),
+      nods,
+    ),
+    breathes,
+  ],
+  waves: [
+    sound('Casino/voice-tells'),
+    on(
+      'right',
+      to({ angle: -118 }, 260),
+      to({ angle: -96 }, 150),
+      to({ angle: -120 }, 150),
+      to({ angle: -96 }, 150),
+      to({ angle: 0 }, 280),
+    ),
+    breathes,
+  ],
   idle_1: [on('head', to({ angle: -8 }, 500), wait(700), to({ angle: 0 }, 500)), breathes],
-  idle_2: [par(on('tail', to({ angle: 14 }, 400), to({ angle: -6 }, 500), to({ angle: 0 }, 400)), on('head', to({ angle: 6 }, 500), wait(500), to({ angle: 0 }, 400))), breathes], // prettier-ignore
+  idle_2: [
+    par(
+      on('tail', to({ angle: 14 }, 400), to({ angle: -6 }, 500), to({ angle: 0 }, 400)),
+      on('head', to({ angle: 6 }, 500), wait(500), to({ angle: 0 }, 400)),
+    ),
+    breathes,
+  ],
 } satisfies Record<string, Step>;
 
 export const dealer = (look: Look, states: States = {}): SourceNode =>
@@ -72,7 +108,14 @@ export const dealer = (look: Look, states: States = {}): SourceNode =>
 
 export const speech = (look: Look): SourceNode =>
   container(
-    { id: 'speech', size: [330, 104], alpha: 0, pivot: 'left', states: { show: par(to({ scale: [0.7, 1] }, 260, 'spring'), to({ alpha: 1 }, 100)), hide: to({ alpha: 0 }, 160) }, ...look }, // prettier-ignore
+    {
+      id: 'speech',
+      size: [330, 104],
+      alpha: 0,
+      pivot: 'left',
+      states: { show: par(to({ scale: [0.7, 1] }, 260, 'spring'), to({ alpha: 1 }, 100)), hide: to({ alpha: 0 }, 160) },
+      ...look,
+    },
     sprite('Casino/bubble', { size: full }),
     text('', 'caption-dark', { id: 'speechTxt', size: full, margin: [44, 8, 20, 14], wrap: true, fontSize: 23 }),
   );
@@ -284,7 +327,14 @@ export const dieFrames = (id: string, size: number, look: Look): SourceNode => {
       id,
       size: [size, size],
       states: {
-        anim: par(on('picture', tumble), [to({ y: -54 }, 210), to({ y: 0 }, 210, 'in'), to({ y: -30 }, 150), to({ y: 0 }, 150, 'in'), to({ y: -10 }, 80), to({ y: 0 }, 80, 'in')]), // prettier-ignore
+        anim: par(on('picture', tumble), [
+          to({ y: -54 }, 210),
+          to({ y: 0 }, 210, 'in'),
+          to({ y: -30 }, 150),
+          to({ y: 0 }, 150, 'in'),
+          to({ y: -10 }, 80),
+          to({ y: 0 }, 80, 'in'),
+        ]),
         ...faces,
       },
       ...look,

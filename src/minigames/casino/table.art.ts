@@ -30,7 +30,19 @@ export function hall(): Svg {
       'stroke-width': 6,
     }) +
     path(oval(x, 322, 22, 12), { fill: '#fffbe0' });
-  const fan = each(13, (i) => turn(-90 + i * 15, 800, 1010, path('M800 1010L766 410h68z', { fill: lin([[gold, 0, 0], [i % 2 ? gold : '#ffe08a', 1, 0.6]]) }))); // prettier-ignore
+  const fan = each(13, (i) =>
+    turn(
+      -90 + i * 15,
+      800,
+      1010,
+      path('M800 1010L766 410h68z', {
+        fill: lin([
+          [gold, 0, 0],
+          [i % 2 ? gold : '#ffe08a', 1, 0.6],
+        ]),
+      }),
+    ),
+  );
   return (
     path(box(0, 0, 1600, 1600), { fill: '#3c0d2c' }) +
     each(16, fold) +
@@ -43,7 +55,7 @@ export function hall(): Svg {
         ],
         [0.5, 0.45, 0.65],
       ),
-    }) + // prettier-ignore
+    }) +
     rays(800, 1010, 780, 26, '#ffdc8a', 0.16) +
     fan +
     each(4, (i) => swag(i * 400)) +
@@ -80,7 +92,11 @@ export const chip =
     path(oval(50, 50, 28), { fill: lin([lighter(full, 0.2), dark]), stroke: '#fffdf0', 'stroke-width': 3 }) +
     path(star(50, 50, 5, 18, 8.5), { fill: lin(['#fff6c0', '#ffc52e', '#d87a08']), stroke: darker(dark, 0.3), 'stroke-width': 2 });
 
-const stackColours = [['#ff8aa0', '#e8284c', '#8c0828'], ['#8ab4ff', '#3468e8', '#102c8c'], ['#8af0c0', '#12b07a', '#045840']] as const; // prettier-ignore
+const stackColours = [
+  ['#ff8aa0', '#e8284c', '#8c0828'],
+  ['#8ab4ff', '#3468e8', '#102c8c'],
+  ['#8af0c0', '#12b07a', '#045840'],
+] as const;
 /** Three piles of chips, 190 × 130. */
 export const chips = (): Svg => {
   const pile = (x: number, y: number, many: number, [light, full, dark]: (typeof stackColours)[number]) =>
@@ -93,7 +109,7 @@ export const chips = (): Svg => {
             { d: oval(x, top, 34, 14), c: [light, full], seam: 3 },
           ],
           { line: 7, soft: 2, drop: i === 0 },
-        ) + // prettier-ignore
+        ) +
         [-22, 0, 22].map((dx) => path(box(x + dx - 4, top + 12 - Math.abs(dx) / 6, 8, 9, 2), { fill: '#fffdf0' })).join('') +
         path(oval(x, top, 20, 8), { fill: 'none', stroke: '#fffdf0', 'stroke-width': 2.5 })
       );
@@ -130,8 +146,16 @@ export function disc(): Svg {
       .join('') +
     path(oval(280, 280, 186), { fill: 'none', stroke: gold, 'stroke-width': 5 }) +
     path(oval(280, 280, 126), { fill: rad(['#d8843c', '#8c4314', '#481a04'], [0.4, 0.35, 0.75]), stroke: gold, 'stroke-width': 6 }) +
-    each(8, (i) => turn(i * 45, 280, 280, path('M280 280L268 168Q280 156 292 168z', { fill: lin(['#fff0a8', gold, '#a8660c']), opacity: 0.85 }))) +
-    solid([{ d: oval(280, 280, 48), c: METAL, round: true }, { d: oval(280, 280, 22), c: ['#fffbe0', '#ffd24a', '#c87a0c'], round: true, seam: 4 }], { line: 7 }) // prettier-ignore
+    each(8, (i) =>
+      turn(i * 45, 280, 280, path('M280 280L268 168Q280 156 292 168z', { fill: lin(['#fff0a8', gold, '#a8660c']), opacity: 0.85 })),
+    ) +
+    solid(
+      [
+        { d: oval(280, 280, 48), c: METAL, round: true },
+        { d: oval(280, 280, 22), c: ['#fffbe0', '#ffd24a', '#c87a0c'], round: true, seam: 4 },
+      ],
+      { line: 7 },
+    )
   );
 }
 
@@ -140,7 +164,24 @@ export const bowl = (): Svg =>
   solid([{ d: oval(340, 340, 330), c: ['#c8702c', '#84380e', '#401604'], round: [0.4, 0.3, 0.8] }], { line: 12 }) +
   path(oval(340, 340, 316), { fill: 'none', stroke: gold, 'stroke-width': 5 }) +
   path(oval(340, 340, 300), { fill: rad(['#5c2408', ['#7c3410', 0.86], '#2c0e02'], [0.5, 0.5, 0.5]) }) +
-  ring(340, 340, 8, 306).map(([x, y], i) => turn(i * 45, x, y, path(poly([[x, y - 15], [x + 7, y], [x, y + 15], [x - 7, y]]), { fill: lin(['#fffbe0', gold, '#a8660c']), stroke: INK, 'stroke-width': 2 }))).join(''); // prettier-ignore
+  ring(340, 340, 8, 306)
+    .map(([x, y], i) =>
+      turn(
+        i * 45,
+        x,
+        y,
+        path(
+          poly([
+            [x, y - 15],
+            [x + 7, y],
+            [x, y + 15],
+            [x - 7, y],
+          ]),
+          { fill: lin(['#fffbe0', gold, '#a8660c']), stroke: INK, 'stroke-width': 2 },
+        ),
+      ),
+    )
+    .join('');
 
 export const ball = (): Svg =>
   path(oval(22, 25, 15, 13), { fill: '#000', opacity: 0.4 }) +
@@ -169,7 +210,10 @@ const sides: readonly { readonly face: number; readonly u: Vector; readonly v: V
 ];
 const cross = (a: Vector, b: Vector): Vector => [a[1] * b[2] - a[2] * b[1], a[2] * b[0] - a[0] * b[2], a[0] * b[1] - a[1] * b[0]];
 const spun = ([x, y, z]: Vector, [pitch, yaw, roll]: Vector): Vector => {
-  const [cx, sx, cy, sy, cz, sz] = [pitch, yaw, roll].flatMap((degrees) => [Math.cos((degrees * Math.PI) / 180), Math.sin((degrees * Math.PI) / 180)]) as [number, number, number, number, number, number]; // prettier-ignore
+  const [cx, sx, cy, sy, cz, sz] = [pitch, yaw, roll].flatMap((degrees) => [
+    Math.cos((degrees * Math.PI) / 180),
+    Math.sin((degrees * Math.PI) / 180),
+  ]) as [number, number, number, number, number, number];
   const [x1, y1] = [x * cz - y * sz, x * sz + y * cz];
   const [x2, z2] = [x1 * cy + z * sy, -x1 * sy + z * cy];
   return [x2, y1 * cx - z2 * sx, y1 * sx + z2 * cx];
@@ -186,18 +230,33 @@ function die(turned: readonly Vector[]): Svg {
     .map(({ face, u, v }) => ({ face, u: see(u), v: see(v) }))
     .map((side) => ({ ...side, normal: cross(side.u, side.v) }))
     .filter(({ normal }) => normal[2] < -0.02);
-  const corner = (n: Vector, u: Vector, v: Vector, a: number, b: number) => [64 + half * (-n[0] + a * u[0] + b * v[0]), 64 + half * (-n[1] + a * u[1] + b * v[1])] as const; // prettier-ignore
-  const outline = (side: (typeof shown)[number]) => poly([[-1, -1], [1, -1], [1, 1], [-1, 1]].map(([a, b]) => corner([-side.normal[0], -side.normal[1], 0], side.u, side.v, a!, b!))); // prettier-ignore
+  const corner = (n: Vector, u: Vector, v: Vector, a: number, b: number) =>
+    [64 + half * (-n[0] + a * u[0] + b * v[0]), 64 + half * (-n[1] + a * u[1] + b * v[1])] as const;
+  const outline = (side: (typeof shown)[number]) =>
+    poly(
+      [
+        [-1, -1],
+        [1, -1],
+        [1, 1],
+        [-1, 1],
+      ].map(([a, b]) => corner([-side.normal[0], -side.normal[1], 0], side.u, side.v, a!, b!)),
+    );
   return (
     solid(
-      shown.map((side) => ({ d: outline(side), c: -side.normal[2] > 0.7 ? ['#ffffff', '#fff4e4'] : side.normal[0] > 0 ? ['#e8d4dc', '#c0a4b8'] : ['#f8e8ec', '#dcc4d0'], soft: 5 })), // prettier-ignore
+      shown.map((side) => ({
+        d: outline(side),
+        c: -side.normal[2] > 0.7 ? ['#ffffff', '#fff4e4'] : side.normal[0] > 0 ? ['#e8d4dc', '#c0a4b8'] : ['#f8e8ec', '#dcc4d0'],
+        soft: 5,
+      })),
       { line: 11 },
     ) +
     shown
       .map(({ face, u, v, normal }) => {
         const [x, y] = corner([-normal[0], -normal[1], 0], u, v, 0, 0);
         const matrix = [u[0], u[1], v[0], v[1], x, y].map((value) => value.toFixed(3)).join(' ');
-        const dots = pips[face - 1]!.map(([a, b]) => path(oval(a * 20, b * 20, face === 1 ? 14 : 8.6), { fill: face === 1 || face === 4 ? '#e0204c' : '#2c1030' })).join(''); // prettier-ignore
+        const dots = pips[face - 1]!.map(([a, b]) =>
+          path(oval(a * 20, b * 20, face === 1 ? 14 : 8.6), { fill: face === 1 || face === 4 ? '#e0204c' : '#2c1030' }),
+        ).join('');
         return group({ transform: `matrix(${matrix})` }, dots);
       })
       .join('')
@@ -214,8 +273,7 @@ export const plate = (): Svg =>
       { d: oval(210, 196, 190, 62), c: ['#b83060', '#7c1040', '#44042c'], round: [0.5, 0.3, 0.7], seam: 7 },
     ],
     { line: 11 },
-  ) + // prettier-ignore
-  path(oval(210, 196, 162, 50), { fill: 'none', stroke: gold, 'stroke-width': 4 });
+  ) + path(oval(210, 196, 162, 50), { fill: 'none', stroke: gold, 'stroke-width': 4 });
 export const dome = (): Svg =>
   path('M36 196Q36 20 210 20Q384 20 384 196A174 56 0 0 1 36 196z', {
     fill: lin([
@@ -226,7 +284,7 @@ export const dome = (): Svg =>
     stroke: '#eefaff',
     'stroke-width': 6,
     'stroke-opacity': 0.85,
-  }) + // prettier-ignore
+  }) +
   path('M78 150Q86 62 160 44Q112 86 104 160z', { fill: '#ffffff', opacity: 0.65 }) +
   solid([{ d: oval(210, 16, 17), c: METAL, round: true }], { line: 7 });
 
@@ -251,7 +309,7 @@ export const cardBack = (): Svg =>
         { fill: 'none', stroke: '#ffb0c8', 'stroke-width': 1.5, opacity: 0.8 },
       ),
     ),
-  ) + // prettier-ignore
+  ) +
   path(oval(60, 84, 25), { fill: '#7c0838', stroke: gold, 'stroke-width': 3 }) +
   path(star(60, 84, 5, 18, 8), { fill: gold });
 

@@ -17,7 +17,11 @@ const bands = [
 /** One of three layers in the glass, white: each drink tints it. */
 export const liquid = (layer: number): Svg => {
   const [top, height] = bands[layer]!;
-  return within(inside, path(box(40, top, 176, height), { fill: lin(['#ffffff', '#c8c8d4']) }), layer === 0 ? path(oval(128, 84, 62, 7), { fill: '#ffffff' }) : ''); // prettier-ignore
+  return within(
+    inside,
+    path(box(40, top, 176, height), { fill: lin(['#ffffff', '#c8c8d4']) }),
+    layer === 0 ? path(oval(128, 84, 62, 7), { fill: '#ffffff' }) : '',
+  );
 };
 
 const garnishes: Readonly<Record<DrinkLook, string>> = {
@@ -33,7 +37,7 @@ export const glass = (drink: DrinkLook): Svg =>
     150,
     70,
     line('M150 6V78', INK, 16) + line('M150 6V78', '#ffffff', 8) + each(4, (i) => line(`M150 ${12 + i * 18}V${20 + i * 18}`, '#f2344a', 8)),
-  ) + // prettier-ignore
+  ) +
   path(bowl, { fill: '#e8f8ff', opacity: 0.22 }) +
   path(bowl, { fill: 'none', stroke: INK, 'stroke-width': 9 }) +
   path(bowl, { fill: 'none', stroke: '#e8f8ff', 'stroke-width': 3.5 }) +
@@ -47,8 +51,20 @@ export const glass = (drink: DrinkLook): Svg =>
 /** A shaker in this metal, closed. */
 export const shaker = (metal: string): Svg =>
   solid([
-    { d: 'M62 104H194L178 236Q176 248 162 248H94Q80 248 78 236z', c: [lighter(metal, 0.75), metal, darker(metal, 0.45)], dir: [0, 0, 1, 0.2], soft: 8, gloss: ['M82 118H98L104 230H94z'] }, // prettier-ignore
-    { d: 'M72 104Q74 56 104 50H152Q182 56 184 104z', c: [lighter(metal, 0.8), metal, darker(metal, 0.35)], dir: [0, 0, 1, 0.2], soft: 7, seam: 6 }, // prettier-ignore
+    {
+      d: 'M62 104H194L178 236Q176 248 162 248H94Q80 248 78 236z',
+      c: [lighter(metal, 0.75), metal, darker(metal, 0.45)],
+      dir: [0, 0, 1, 0.2],
+      soft: 8,
+      gloss: ['M82 118H98L104 230H94z'],
+    },
+    {
+      d: 'M72 104Q74 56 104 50H152Q182 56 184 104z',
+      c: [lighter(metal, 0.8), metal, darker(metal, 0.35)],
+      dir: [0, 0, 1, 0.2],
+      soft: 7,
+      seam: 6,
+    },
     { d: box(98, 12, 60, 42, 14), c: [lighter(metal, 0.8), metal, darker(metal, 0.4)], dir: [0, 0, 1, 0.2], soft: 5, seam: 6 },
     { d: box(58, 96, 140, 18, 9), c: ['#fff6b8', '#ffcf3f', '#a84c02'], soft: 3, seam: 5 },
   ]) + glint(176, 72, 18);
@@ -81,7 +97,7 @@ export const fruitBowl = (wood: string): Svg =>
       },
     ],
     { line: 8 },
-  ) + // prettier-ignore
+  ) +
   path(box(18, 98, 264, 9, 4), { fill: lighter(wood, 0.7), opacity: 0.7 });
 
 const bulbs = ['#ff5a7a', '#ffd23c', '#4ae0a0', '#5ab8ff', '#c88aff'];

@@ -41,7 +41,7 @@ interface Opportunity {
 export async function reportOpportunity(host: Host, ads: AdStates, { triggerType, level, gems }: Opportunity): Promise<void> {
   const ad = await ads.at(adPlacement, level);
   if (!ad.isReady) return;
-  const calls = [['skip', 'null'], ['AD', 'null'], ...(gems > 0 ? [['gems', String(gems)]] : [])]; // prettier-ignore
+  const calls = [['skip', 'null'], ['AD', 'null'], ...(gems > 0 ? [['gems', String(gems)]] : [])];
   await host.ask(Ads.opportunityShown, {
     featureName: adFeatureName,
     placement: adPlacement,

@@ -2,7 +2,24 @@ import { art, drawEach, drawing, type Drawings, icon, symbolDrawing } from '../.
 import { bell, chord, clink, crash, run, sparkle, thump } from '../../../assets/sounds/instruments.ts';
 import { effect, play } from '../../../assets/sounds/track.ts';
 import { range } from '../../runtime/numbers.ts';
-import { burst, cabin, castle, corridor, dial, doorHeight, doorNames, doorWidth, frame, gate, halls, leaf, roof, room, roomCount, storey } from './lift.art.ts'; // prettier-ignore
+import {
+  burst,
+  cabin,
+  castle,
+  corridor,
+  dial,
+  doorHeight,
+  doorNames,
+  doorWidth,
+  frame,
+  gate,
+  halls,
+  leaf,
+  roof,
+  room,
+  roomCount,
+  storey,
+} from './lift.art.ts';
 
 const names = <N extends string>(all: readonly N[]) => Object.fromEntries(all.map((name) => [name, name])) as Record<N, N>;
 const hallNames = names(Object.keys(halls) as (keyof typeof halls)[]);

@@ -87,7 +87,11 @@ export async function pickZone(host: Host, into: SceneNode, info: ElevatorGameIn
       const view = doors.get(itemId)!;
       const prizes = item ? await furnish(item, floor) : 0;
       if (prizes === 0) return host.animate(play(view.door, 'bomb'));
-      const flash = par(play(view.flash, 'horizontalFlash_Show'), play(view.flash, 'verticalFlash_Show'), play(view.flash, 'diagonalFlash_Show')); // prettier-ignore
+      const flash = par(
+        play(view.flash, 'horizontalFlash_Show'),
+        play(view.flash, 'verticalFlash_Show'),
+        play(view.flash, 'diagonalFlash_Show'),
+      );
       await host.animate(play(view.door, 'opening'), state.info.hasWinAllFeature && prizes > 1 && flash);
     },
     async showMissed(floor) {

@@ -118,7 +118,10 @@ test('two quick taps open one door', async () => {
 test('a pick that is neither paid nor watched leaves the bomb where it was', async () => {
   const { server, gameId, state } = serverWith((player) => meetBomb(player));
   const { session, ride, tap, oneOf } = await open(server);
-  answer(Ads, { rewardsState: async () => ({ ...noAdReward, isReady: true, expiration: Infinity, adUnitId: 'film' }), showRewardedAd: async () => 'AD_SKIPPED' as const })(session); // prettier-ignore
+  answer(Ads, {
+    rewardsState: async () => ({ ...noAdReward, isReady: true, expiration: Infinity, adUnitId: 'film' }),
+    showRewardedAd: async () => 'AD_SKIPPED' as const,
+  })(session);
   const stood = await state();
   const riding = ride();
   await tap('watchAdBtn');
@@ -220,9 +223,12 @@ test('a film is asked for once on each floor, and its offer tells what else can 
   const { session } = await open(new GameServer(...services));
   const [asked, shown]: [unknown[], AdOpportunityInfo[]] = [[], []];
   answer(Ads, {
-    rewardsState: async (_, place) => (asked.push(place.featureAdditionalData), { ...noAdReward, isReady: true, expiration: Infinity, adUnitId: 'film' }),
+    rewardsState: async (_, place) => (
+      asked.push(place.featureAdditionalData),
+      { ...noAdReward, isReady: true, expiration: Infinity, adUnitId: 'film' }
+    ),
     opportunityShown: async (_, info) => void shown.push(info),
-  })(session); // prettier-ignore
+  })(session);
   const ads = new AdStates(session);
   await reportOpportunity(session, ads, { triggerType: 'bomb_pick', level: 6, gems: 50 });
   await reportOpportunity(session, ads, { triggerType: 'bomb_pick', level: 6, gems: -1 });
@@ -241,7 +247,9 @@ test('the act is read once, and again when somebody wants it fresh', async () =>
   const act = new ActChallenge((await open(server)).session);
   let progress = 3;
   server.answer(TimeChallenges.get.path, () => ({ challenge: { progress: progress++, target: 25 } }));
-  expect([await act.getProgress(), await act.getProgress(), await act.refreshProgress(), await act.getProgress()].map((now) => now?.progress)).toEqual([3, 3, 4, 4]); // prettier-ignore
+  expect(
+    [await act.getProgress(), await act.getProgress(), await act.refreshProgress(), await act.getProgress()].map((now) => now?.progress),
+  ).toEqual([3, 3, 4, 4]);
   expect(await server.ask(TimeChallenges.get, { key: actChallengeKey })).toMatchObject({ challenge: { target: 25 } });
 });
 
@@ -262,8 +270,14 @@ test('a building with special floors is told from the top down', () => {
 
 test('doors, prizes and rewards are read from what the server says', () => {
   const info = { active: true, feature: undefined, groupId: 2 };
-  const items = [{ itemId: 0, info: { ...info, characteristic: 'PAID' } }, { itemId: 1, info: { ...info, characteristic: 'x' } }]; // prettier-ignore
-  expect(buildItems(items, 0).map(({ isLastPicked, kind }) => [isLastPicked, kind])).toEqual([[true, 'PAID'], [false, 'UNDEFINED']]); // prettier-ignore
+  const items = [
+    { itemId: 0, info: { ...info, characteristic: 'PAID' } },
+    { itemId: 1, info: { ...info, characteristic: 'x' } },
+  ];
+  expect(buildItems(items, 0).map(({ isLastPicked, kind }) => [isLastPicked, kind])).toEqual([
+    [true, 'PAID'],
+    [false, 'UNDEFINED'],
+  ]);
   expect(buildItems(items).some(({ isLastPicked }) => isLastPicked)).toBe(false);
   expect(buildCombinations([{ combinationId: 4, features: [], rewards: [] }])).toEqual([
     { reward: undefined, combinationId: 4, featureId: -1, isMatched: false },
@@ -271,17 +285,30 @@ test('doors, prizes and rewards are read from what the server says', () => {
   const rewards = [skuOf(SkuId.COINS, 1500), skuOf(SkuId.GEMS, 3), skuOf(SkuId.COINS, 900)];
   const summary = (type?: string) => buildSummary(rewards, type).map(({ value, isHighlighted }) => [value, isHighlighted]);
   expect([summary(''), summary(SkuId.GEMS)]).toEqual([
-    [['2.4K', false], ['3', false]],
-    [['2.4K', false], ['3', true]],
-  ]); // prettier-ignore
+    [
+      ['2.4K', false],
+      ['3', false],
+    ],
+    [
+      ['2.4K', false],
+      ['3', true],
+    ],
+  ]);
 });
 
 test('a building without a key has no pictures of its own, and one without a label those of the usual ride', () => {
   const warned = vi.spyOn(console, 'warn').mockReturnValue();
-  expect([assetKeyPerConfig('   ', 'premium'), assetKeyPerConfig('castle', ''), assetKeyPerConfig('castle', 'PREMIUM')]).toEqual(['', 'castle-freemium', 'castle-premium']); // prettier-ignore
+  expect([assetKeyPerConfig('   ', 'premium'), assetKeyPerConfig('castle', ''), assetKeyPerConfig('castle', 'PREMIUM')]).toEqual([
+    '',
+    'castle-freemium',
+    'castle-premium',
+  ]);
   expect(warned.mock.calls.map(([line]) => String(line).split('-: ')[1])).toEqual([
     'GetAssetKeyPerConfig : Asset key is undefined or empty.',
     'Missing configuration label! Switched to default.',
   ]);
-  expect([maxCoinsText({ clientInfo: { assetKey: '', maxCoinsReward: 1_234_567, showMaxCoinsReward: true } }), maxCoinsText({})]).toEqual(['1,234,567', '']); // prettier-ignore
+  expect([maxCoinsText({ clientInfo: { assetKey: '', maxCoinsReward: 1_234_567, showMaxCoinsReward: true } }), maxCoinsText({})]).toEqual([
+    '1,234,567',
+    '',
+  ]);
 });

@@ -36,7 +36,11 @@ export function corridor({ wall, wood, carpet, lamp }: Hall, width: number, heig
       return path(`M${x} ${y - 20}Q${x + 16} ${y - 4} ${x} ${y + 20}Q${x - 16} ${y - 4} ${x} ${y - 20}z`, { fill: lamp, opacity: 0.22 });
     });
   const panel = (i: number) =>
-    path(box(i * 160 + 14, rail + 30, 132, floor - rail - 46, 8), { fill: lin([darker(wood[0], 0.3), wood[0]]), stroke: mix(wood[0], lamp, 0.4), 'stroke-width': 3 }); // prettier-ignore
+    path(box(i * 160 + 14, rail + 30, 132, floor - rail - 46, 8), {
+      fill: lin([darker(wood[0], 0.3), wood[0]]),
+      stroke: mix(wood[0], lamp, 0.4),
+      'stroke-width': 3,
+    });
   const sconce = (i: number) => {
     const x = (width * (i + 0.5)) / lamps;
     const y = height * 0.2;
@@ -47,7 +51,15 @@ export function corridor({ wall, wood, carpet, lamp }: Hall, width: number, heig
       line(`M${x} ${y + 6}V${y + 40}`, '#c8842c', 8)
     );
   };
-  const tassel = (i: number) => path(poly([[i * 40, floor + 8], [i * 40 + 20, floor + 26], [i * 40 + 40, floor + 8]]), { fill: lin(brass), opacity: 0.5 }); // prettier-ignore
+  const tassel = (i: number) =>
+    path(
+      poly([
+        [i * 40, floor + 8],
+        [i * 40 + 20, floor + 26],
+        [i * 40 + 40, floor + 8],
+      ]),
+      { fill: lin(brass), opacity: 0.5 },
+    );
   return (
     path(box(0, 0, width, rail), { fill: lin([wall[1], wall[0], mix(wall[0], wall[1], 0.5)]) }) +
     each(Math.ceil(width / 64), stripe) +
@@ -103,7 +115,12 @@ export function frame(name: DoorName): Svg {
         c: name === 'REGULAR' ? brass : [light, full, dark],
         soft: 4,
       },
-      { d: `M${wide / 2 - 40} 34Q${wide / 2 - 44} -6 ${wide / 2} -10Q${wide / 2 + 44} -6 ${wide / 2 + 40} 34z`, c: ['#5c2038', '#2c0820'], soft: 3, seam: 5 }, // prettier-ignore
+      {
+        d: `M${wide / 2 - 40} 34Q${wide / 2 - 44} -6 ${wide / 2} -10Q${wide / 2 + 44} -6 ${wide / 2 + 40} 34z`,
+        c: ['#5c2038', '#2c0820'],
+        soft: 3,
+        seam: 5,
+      },
     ],
     { line: 7 },
   );
@@ -135,7 +152,9 @@ export function gate(isRight: boolean): Svg {
     path(box(0, 0, wide, high), { fill: lin(['#54183c', '#2c0828', '#18041c']) }) +
     each(13, (i) => {
       const angle = ((90 + i * 15) * Math.PI) / 180;
-      return line(`M${wide} ${high / 2}L${wide + Math.cos(angle) * 1300} ${high / 2 - Math.sin(angle) * 1300}`, '#d8942c', 7, { opacity: 0.85 }); // prettier-ignore
+      return line(`M${wide} ${high / 2}L${wide + Math.cos(angle) * 1300} ${high / 2 - Math.sin(angle) * 1300}`, '#d8942c', 7, {
+        opacity: 0.85,
+      });
     }) +
     each(4, (i) => line(oval(wide, high / 2, 130 + i * 150), i % 2 ? '#8a4a0c' : '#f0b43c', 9)) +
     path(oval(wide, high / 2, 104), { fill: rad(['#fff3b0', '#f0b43c', '#8a4a0c'], [0.4, 0.35, 0.7]), stroke: INK, 'stroke-width': 8 }) +

@@ -56,7 +56,11 @@ const intro = container(
 const extraPick = container(
   { size: [860, 520], fit: 0.92, y: 30, upright: { size: [660, 690] }, states: arriving('hero', 'content') },
   themedFrame({ ...night, light: '#e8481c', dark: '#4c0820' }, rays(1100, '#ffc060', { alpha: 0.4 })),
-  container({ id: 'hero', at: 'top', y: -96, size: [250, 250] }, halo(420, '#ff8a3a', { alpha: 0.9 }), holder('bombImage', { size: full, ...floating(8, 1800) }, sprite(`${folder}/burst`, { size: full }))), // prettier-ignore
+  container(
+    { id: 'hero', at: 'top', y: -96, size: [250, 250] },
+    halo(420, '#ff8a3a', { alpha: 0.9 }),
+    holder('bombImage', { size: full, ...floating(8, 1800) }, sprite(`${folder}/burst`, { size: full })),
+  ),
   holder('gemsBalanceHolder', { at: 'top right', x: -30, y: 26, size: [156, 48] }),
   holder('challengeProgressPlaceholder', { at: 'top left', x: 28, y: 22, size: [170, 62] }),
   container(
@@ -120,7 +124,11 @@ const restore = container(
 const lose = container(
   { size: [640, 420], fit: 0.92, y: 30, states: arriving('hero', 'content') },
   themedFrame({ ...night, light: '#5c4a8c', dark: '#140a30' }),
-  container({ id: 'hero', at: 'top', y: -90, size: [210, 210] }, halo(320, '#ffb070', { alpha: 0.6 }), sprite(`${folder}/lift`, { size: [190, 190], angle: 14 })), // prettier-ignore
+  container(
+    { id: 'hero', at: 'top', y: -90, size: [210, 210] },
+    halo(320, '#ffb070', { alpha: 0.6 }),
+    sprite(`${folder}/lift`, { size: [190, 190], angle: 14 }),
+  ),
   container(
     { id: 'content', margin: [30, 128, 30, 26] },
     text('elevator_lostTitle', 'title', { at: 'top', size: ['94%', 62], fontSize: 48 }),
@@ -133,7 +141,12 @@ const lose = container(
 const ticket = container(
   { size: [720, 440], fit: 0.92, y: 24, upright: { size: [640, 440] }, states: arriving('hero', 'content') },
   themedFrame({ ...night, light: '#1cb0a0', dark: '#08384c' }, rays(900, night.glow, { alpha: 0.4 })),
-  container({ id: 'hero', at: 'top', y: -80, size: [220, 220] }, halo(360, '#fff0a0'), sprite(`${folder}/lift`, { size: full, ...floating(8) }), glint(80, { x: 70, y: -66 }, 2400)), // prettier-ignore
+  container(
+    { id: 'hero', at: 'top', y: -80, size: [220, 220] },
+    halo(360, '#fff0a0'),
+    sprite(`${folder}/lift`, { size: full, ...floating(8) }),
+    glint(80, { x: 70, y: -66 }, 2400),
+  ),
   container(
     { id: 'content', margin: [30, 146, 30, 26] },
     text('elevator_ticketTitle', 'title', { at: 'top', size: ['94%', 64], fontSize: 50 }),

@@ -50,8 +50,14 @@ const gate = container(
     },
     state: 'closes',
   },
-  container({ at: 'left', size: ['50%', '100%'] }, sprite(`${folder}/gate-left`, { id: 'gateLeft', at: 'right', size: [800, 1600], stretch: 'pan' })), // prettier-ignore
-  container({ at: 'right', size: ['50%', '100%'] }, sprite(`${folder}/gate-right`, { id: 'gateRight', at: 'left', size: [800, 1600], stretch: 'pan' })), // prettier-ignore
+  container(
+    { at: 'left', size: ['50%', '100%'] },
+    sprite(`${folder}/gate-left`, { id: 'gateLeft', at: 'right', size: [800, 1600], stretch: 'pan' }),
+  ),
+  container(
+    { at: 'right', size: ['50%', '100%'] },
+    sprite(`${folder}/gate-right`, { id: 'gateRight', at: 'left', size: [800, 1600], stretch: 'pan' }),
+  ),
   sprite('fx/halo', { id: 'passing', size: ['140%', 420], tint: '#ffe0a0', blend: 'add', alpha: 0.7, hidden: true }),
 );
 
@@ -254,8 +260,16 @@ const door = container(
           on('bombIcon', to({ visible: true, picture: `${folder}/burst` })),
           visible('doorLock', false),
         ],
-        missed: [visible('doorLock', false), visible('prize'), par(swing(260), on('room', to({ brightness: 0.55 }, 260)), on('prize', to({ scale: 0.8, brightness: 0.75 })))], // prettier-ignore
-        missedBomb: [visible('doorLock', false), visible('bombIcon'), par(swing(260), on('room', to({ brightness: 0.55 }, 260)), on('bombIcon', to({ scale: 0.8, brightness: 0.75 })))], // prettier-ignore
+        missed: [
+          visible('doorLock', false),
+          visible('prize'),
+          par(swing(260), on('room', to({ brightness: 0.55 }, 260)), on('prize', to({ scale: 0.8, brightness: 0.75 }))),
+        ],
+        missedBomb: [
+          visible('doorLock', false),
+          visible('bombIcon'),
+          par(swing(260), on('room', to({ brightness: 0.55 }, 260)), on('bombIcon', to({ scale: 0.8, brightness: 0.75 }))),
+        ],
       },
       state: 'still',
     },
@@ -295,7 +309,13 @@ const door = container(
 
 const lampLit = (brightness: number, isHere: boolean): Step => [on('storeys', to({ brightness }, 200)), visible('cabin', isHere)];
 const storey = container(
-  { id: 'floor', size: [80, 36], states: Object.fromEntries(['REGULAR', 'GOLD', 'SHINY'].map((name) => [name, on('storeys', to({ picture: `${folder}/storey-${name}` }))])) }, // prettier-ignore
+  {
+    id: 'floor',
+    size: [80, 36],
+    states: Object.fromEntries(
+      ['REGULAR', 'GOLD', 'SHINY'].map((name) => [name, on('storeys', to({ picture: `${folder}/storey-${name}` }))]),
+    ),
+  },
   container(
     { id: 'floorLamp', states: { ahead: lampLit(0.45, false), here: lampLit(1, true), passed: lampLit(0.85, false) }, state: 'ahead' },
     sprite(`${folder}/storey-REGULAR`, { id: 'storeys', size: full }),

@@ -73,7 +73,7 @@ export function shop(width: number, height: number): Svg {
         ],
         [0.5, 0.45, 0.75],
       ),
-    }) + // prettier-ignore
+    }) +
     path(box(0, floor, width, height - floor), { fill: lin(['#4c1c8c', '#1c0a44']) }) +
     each(9, (i) =>
       line(`M${(width * i) / 8} ${floor + 8}L${width * (i / 4 - 0.5)} ${height}`, neon[i % neon.length]!, 4, { opacity: 0.45 }),
@@ -84,4 +84,5 @@ export function shop(width: number, height: number): Svg {
 }
 /** Glass shelf under two capsules, or under one. */
 export const plate = (width: number): Svg =>
-  solid([{ d: box(0, 10, width, 22, 11), c: ['#ffffff', '#a8d8ff', '#4c6ac8'], soft: 4 }], { line: 6 }) + path(box(14, 14, width - 28, 5, 3), { fill: '#ffffff', opacity: 0.8 }); // prettier-ignore
+  solid([{ d: box(0, 10, width, 22, 11), c: ['#ffffff', '#a8d8ff', '#4c6ac8'], soft: 4 }], { line: 6 }) +
+  path(box(14, 14, width - 28, 5, 3), { fill: '#ffffff', opacity: 0.8 });

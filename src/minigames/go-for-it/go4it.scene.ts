@@ -125,12 +125,30 @@ const setRow = container(
   },
   sprite('fx/halo', { id: 'setGlow', size: ['116%', '170%'], tint: '#ffe070', alpha: 0 }),
   sprite('Go4It/parchment', { id: 'setPaper', size: full }),
-  text('', 'label', { id: 'setTxt', at: 'top left', x: 16, y: 9, size: [164, 30], fontSize: 25, align: 'left', upright: { x: 20, y: 14, scale: 1.45 } }),
+  text('', 'label', {
+    id: 'setTxt',
+    at: 'top left',
+    x: 16,
+    y: 9,
+    size: [164, 30],
+    fontSize: 25,
+    align: 'left',
+    upright: { x: 20, y: 14, scale: 1.45 },
+  }),
   holder('setPrize', { at: 'bottom left', x: 12, y: -4, size: [42, 38], upright: { x: 16, y: -10, size: [56, 52] } }),
-  text('', 'label-small', { id: 'setPrizeTxt', at: 'bottom left', x: 58, y: -8, size: [88, 28], fontSize: 22, align: 'left', upright: { x: 80, y: -17, scale: 1.55 } }),
+  text('', 'label-small', {
+    id: 'setPrizeTxt',
+    at: 'bottom left',
+    x: 58,
+    y: -8,
+    size: [88, 28],
+    fontSize: 22,
+    align: 'left',
+    upright: { x: 80, y: -17, scale: 1.55 },
+  }),
   row({ id: 'setMore', at: 'bottom left', x: 150, y: -6, size: ['own', 34], gap: 4, upright: { x: 216, y: -18, scale: 1.2 } }),
   text('', 'amount', { id: 'setCountTxt', at: 'top right', x: -12, y: 3, size: [58, 38], fontSize: 30 }),
-); // prettier-ignore
+);
 
 const setPrize = holder('setPrizeIcon', { size: [38, 34] });
 
@@ -144,19 +162,33 @@ const main = container(
   container(
     { safe: true },
     column(
-      { at: 'left', x: 14, y: -40, size: ['own', 'own'], gap: 8, upright: { at: 'top', x: 0, y: 78 }, narrow: { at: 'top left', x: 0, y: 84, scale: 0.68 } },
+      {
+        at: 'left',
+        x: 14,
+        y: -40,
+        size: ['own', 'own'],
+        gap: 8,
+        upright: { at: 'top', x: 0, y: 78 },
+        narrow: { at: 'top left', x: 0, y: 84, scale: 0.68 },
+      },
       column({ id: 'sets', size: ['own', 'own'], gap: 10, upright: { columns: 2, gap: 14 } }),
       text('', 'label-small', { id: 'setsMadeTxt', size: [254, 30], fontSize: 22, upright: { scale: 1.3 } }),
     ),
     container({ id: 'middle' }, middle),
     text('', 'title', { id: 'hintTxt', y: -46, size: [620, 36], fontSize: 28, upright: { y: 226, size: [530, 40], scale: 1.3 } }),
     container({ id: 'hand' }, range(5).map(handPlace)),
-    captionButton('grabBtn', 'go4it_grab', { textId: 'grabTxt', at: 'bottom', y: -14, size: [330, 92], upright: { y: -90, size: [400, 110] } }),
+    captionButton('grabBtn', 'go4it_grab', {
+      textId: 'grabTxt',
+      at: 'bottom',
+      y: -14,
+      size: [330, 92],
+      upright: { y: -90, size: [400, 110] },
+    }),
     purseInside,
     roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: -18, y: 10, size: 62 }),
   ),
   backgroundSound('Go4It/music'),
-); // prettier-ignore
+);
 
 // --- popups -------------------------------------------------------------------------------------------------------
 
@@ -164,9 +196,13 @@ const withCaptain = (size: readonly [number, number], ...content: SourceNode[]):
   container(
     { size, fit: 0.92, y: 36, upright: { size: [640, size[1] + 90] }, states: arriving('hero', 'content') },
     themedFrame(tavern, rays(900, tavern.glow, { alpha: 0.3 })),
-    container({ id: 'hero', at: 'top', y: -112, size: [230, 230] }, halo(360, tavern.glow), sprite('Go4It/captain', { size: full, ...floating(7, 2600) })),
+    container(
+      { id: 'hero', at: 'top', y: -112, size: [230, 230] },
+      halo(360, tavern.glow),
+      sprite('Go4It/captain', { size: full, ...floating(7, 2600) }),
+    ),
     container({ id: 'content', margin: [34, 118, 34, 28] }, content),
-  ); // prettier-ignore
+  );
 
 const deckIsEmpty = withCaptain(
   [740, 430],
@@ -195,8 +231,11 @@ const prize = (object: string, name: string, picture: string): SourceNode =>
       halo(230, '#ffe070'),
       sprite(picture, { size: [150, 130], stretch: 'fit' }),
     ),
-    container({ id: `${name}Amount`, size: ['100%', 56], states: switched, state: 'Off' }, text('', 'amount', { id: `${name}Txt`, size: full, fontSize: 42 })),
-  ); // prettier-ignore
+    container(
+      { id: `${name}Amount`, size: ['100%', 56], states: switched, state: 'Off' },
+      text('', 'amount', { id: `${name}Txt`, size: full, fontSize: 42 }),
+    ),
+  );
 const plus = (i: 1 | 2): SourceNode =>
   container(
     { id: `prizePlusObject${i}`, size: [50, 210], hidden: true },
@@ -222,14 +261,22 @@ const prizeCollection = container(
   rays(1500, '#ffd070', { alpha: 0.5 }),
   halo(900, '#ff9a3c', { alpha: 0.7 }),
   text('', 'shout', { id: 'setTxt', y: -216, size: [900, 120], fontSize: 84, upright: { y: -330, size: [680, 120] } }),
-  row({ id: 'prizes', y: -30, size: ['own', 214], fit: 0.9 }, prize('prizeCoinsObject', 'coins', 'ui/coins-4'), plus(1), prize('prizeGemsObject', 'gems', 'ui/gem'), plus(2), prize('prizeCardsObject', 'cards', 'ui/cards'), row({ id: 'otherPrizes', size: ['own', 210], gap: 16 })),
+  row(
+    { id: 'prizes', y: -30, size: ['own', 214], fit: 0.9 },
+    prize('prizeCoinsObject', 'coins', 'ui/coins-4'),
+    plus(1),
+    prize('prizeGemsObject', 'gems', 'ui/gem'),
+    plus(2),
+    prize('prizeCardsObject', 'cards', 'ui/cards'),
+    row({ id: 'otherPrizes', size: ['own', 210], gap: 16 }),
+  ),
   glint(90, { x: 210, y: -120 }, 2000),
   row(
     { y: 190, gap: 28, upright: { y: 330, flow: 'down', gap: 22 } },
     captionButton('goOnBtn', 'go4it_goOn', { colour: 'blue', size: [270, 90] }),
     captionButton('collectBtn', 'go4it_grab', { size: [330, 100] }),
   ),
-); // prettier-ignore
+);
 
 export default [
   scene(`${screens}/sceneGo4It.object`, main),

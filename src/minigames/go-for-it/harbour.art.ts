@@ -13,7 +13,11 @@ const night = themeOf({ machine: 71, scenery: 'harbour', light: 'blue dusk', fra
 /** The quay at dusk, 1600 by 1600; its middle counts. */
 export const quay = (): Svg =>
   background(night, 1600, 1600) +
-  [470, 1130].map((x) => halo(x, 482, 190, '#ffb85c', 0.7) + line(`M${x} 0V456`, '#3c1c14', 5) + at(x - 36, 444, 72 / 256, noto('red-paper-lantern'))).join(''); // prettier-ignore
+  [470, 1130]
+    .map(
+      (x) => halo(x, 482, 190, '#ffb85c', 0.7) + line(`M${x} 0V456`, '#3c1c14', 5) + at(x - 36, 444, 72 / 256, noto('red-paper-lantern')),
+    )
+    .join('');
 
 const rope = (d: string, width: number): Svg =>
   line(d, INK, width + 8) + line(d, '#e8c88a', width) + line(d, '#a8783c', width, { 'stroke-dasharray': '3 13', 'stroke-linecap': 'butt' });
@@ -26,27 +30,51 @@ export function table(): Svg {
     const x = i * 150;
     const tone = ['#b8703a', '#a45e2c', '#c47c42', '#9c5628'][i % 4]!;
     return (
-      path(`M${750 + (x - 750) * 0.9} 0L${x} 1000h152L${750 + (x - 598) * 0.9} 0z`, { fill: lin([lighter(tone, 0.12), tone, darker(tone, 0.35)]) }) +
-      each(5, (j) => line(`M${x + 20 + j * 24} ${80 + chance() * 200}q${chance() * 20 - 10} 220 ${chance() * 16 - 8} ${420 + chance() * 200}`, darker(tone, 0.3), 3, { opacity: 0.4 })) +
+      path(`M${750 + (x - 750) * 0.9} 0L${x} 1000h152L${750 + (x - 598) * 0.9} 0z`, {
+        fill: lin([lighter(tone, 0.12), tone, darker(tone, 0.35)]),
+      }) +
+      each(5, (j) =>
+        line(
+          `M${x + 20 + j * 24} ${80 + chance() * 200}q${chance() * 20 - 10} 220 ${chance() * 16 - 8} ${420 + chance() * 200}`,
+          darker(tone, 0.3),
+          3,
+          { opacity: 0.4 },
+        ),
+      ) +
       line(`M${750 + (x - 750) * 0.9} 0L${x} 1000`, '#4c2010', 6)
-    ); // prettier-ignore
+    );
   };
   return (
     path(top, { fill: '#12041f', opacity: 0.5, transform: 'translate(0 16)' }) +
     within(
       top,
       each(10, plank),
-      path(oval(750, 420, 700, 460), { fill: rad([['#ffd890', 0, 0.55], ['#ffb050', 0.6, 0.16], ['#ffb050', 1, 0]]) }),
+      path(oval(750, 420, 700, 460), {
+        fill: rad([
+          ['#ffd890', 0, 0.55],
+          ['#ffb050', 0.6, 0.16],
+          ['#ffb050', 1, 0],
+        ]),
+      }),
       turn(-14, 1300, 240, group({ opacity: 0.92 }, at(1210, 150, 1, flatNoto('compass', 150)))),
       turn(12, 1240, 560, group({ opacity: 0.92 }, at(1140, 460, 1, flatNoto('world-map', 200)))),
     ) +
     rope(top, 16)
-  ); // prettier-ignore
+  );
 }
 
 export const [cardWidth, cardHeight] = [130, 182];
 const edge = box(3, 3, cardWidth - 6, cardHeight - 6, 14);
-const colours: Readonly<Record<number, string>> = { 1: '#2c5ca8', 2: '#c8342c', 3: '#8a3cb8', 4: '#e0641c', 5: '#1c9c8c', 6: '#c8902c', [PARROT]: '#2ca83c', [WAVE]: '#143c8c' }; // prettier-ignore
+const colours: Readonly<Record<number, string>> = {
+  1: '#2c5ca8',
+  2: '#c8342c',
+  3: '#8a3cb8',
+  4: '#e0641c',
+  5: '#1c9c8c',
+  6: '#c8902c',
+  [PARROT]: '#2ca83c',
+  [WAVE]: '#143c8c',
+};
 
 /** Parchment with a picture, and small ones in two corners. */
 export function card(id: number): Svg {
@@ -55,14 +83,18 @@ export function card(id: number): Svg {
   const corner = at(10, 10, 1, flatNoto(name, 26));
   const isJoker = id === PARROT || id === WAVE;
   return (
-    path(edge, { fill: isJoker ? lin([lighter(colour, 0.75), lighter(colour, 0.3)]) : lin(['#fffaea', '#f4deb0']), stroke: INK, 'stroke-width': 5 }) +
+    path(edge, {
+      fill: isJoker ? lin([lighter(colour, 0.75), lighter(colour, 0.3)]) : lin(['#fffaea', '#f4deb0']),
+      stroke: INK,
+      'stroke-width': 5,
+    }) +
     path(box(9, 9, cardWidth - 18, cardHeight - 18, 9), { fill: 'none', stroke: colour, 'stroke-width': 4 }) +
     halo(65, 91, 54, lighter(colour, 0.4), 0.55) +
     at(13, 39, 104 / 256, noto(name)) +
     corner +
     turn(180, 65, 91, corner) +
     (isJoker ? path(star(108, 24, 5, 11, 5), { fill: '#ffd23c', stroke: INK, 'stroke-width': 2 }) : '')
-  ); // prettier-ignore
+  );
 }
 export const blank = (): Svg =>
   path(edge, { fill: lin(['#fffaea', '#f4deb0']), stroke: INK, 'stroke-width': 5 }) +
@@ -83,8 +115,9 @@ export const back = (): Svg =>
 
 /** Cards left of a deck, one on the other: 150 by 202. */
 export const pile = (isJokers: boolean): Svg =>
-  each(4, (i) => at(i * 4, 16 - i * 4, 1, i < 3 ? path(edge, { fill: isJokers ? '#c8f0e0' : '#f4deb0', stroke: INK, 'stroke-width': 5 }) : back())) +
-  (isJokers ? at(66, 96, 76 / 256, noto('parrot')) : ''); // prettier-ignore
+  each(4, (i) =>
+    at(i * 4, 16 - i * 4, 1, i < 3 ? path(edge, { fill: isJokers ? '#c8f0e0' : '#f4deb0', stroke: INK, 'stroke-width': 5 }) : back()),
+  ) + (isJokers ? at(66, 96, 76 / 256, noto('parrot')) : '');
 
 export const captain = (): Svg =>
   halo(128, 128, 124, '#ffd890', 0.8) +

@@ -56,10 +56,12 @@ export const basket = (isClosed: boolean): Svg =>
   within(
     body,
     each(4, (row) =>
-      each(
-        10,
-        (i) =>
-        path(box(10 + i * 26 - (row % 2) * 13, 132 + row * 27, 22, 21, 8), { fill: lin(['#ffe4b0', '#a8642c']), stroke: INK, 'stroke-width': 2.5 }), // prettier-ignore
+      each(10, (i) =>
+        path(box(10 + i * 26 - (row % 2) * 13, 132 + row * 27, 22, 21, 8), {
+          fill: lin(['#ffe4b0', '#a8642c']),
+          stroke: INK,
+          'stroke-width': 2.5,
+        }),
       ),
     ),
   ) +
@@ -70,9 +72,12 @@ export const basket = (isClosed: boolean): Svg =>
           c: ['#ff9c8c', '#f2344a', '#8c0c34'],
           soft: 5,
         },
-      ]) + // prettier-ignore
-      each(5, (i) => path(oval(66 + i * 31, 106, 8), { fill: '#ffffff', opacity: 0.85 }))
+      ]) + each(5, (i) => path(oval(66 + i * 31, 106, 8), { fill: '#ffffff', opacity: 0.85 }))
     : path(oval(128, 124, 106, 18), { fill: lin(['#2c1408', '#5c3014']), stroke: INK, 'stroke-width': 5 }));
 
 /** A mallet on the way to the drum. */
-export const mallet = (): Svg => solid([{ d: 'M120 90L140 90L148 246L112 246z', c: ['#ffd08a', '#b8702c', '#5c2c0c'], soft: 4 }, { d: oval(130, 66, 54), c: ['#ff9c8c', '#f2344a', '#8c0c34'], round: true, soft: 6, seam: 6 }]); // prettier-ignore
+export const mallet = (): Svg =>
+  solid([
+    { d: 'M120 90L140 90L148 246L112 246z', c: ['#ffd08a', '#b8702c', '#5c2c0c'], soft: 4 },
+    { d: oval(130, 66, 54), c: ['#ff9c8c', '#f2344a', '#8c0c34'], round: true, soft: 6, seam: 6 },
+  ]);

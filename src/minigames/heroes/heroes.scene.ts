@@ -192,7 +192,11 @@ const lionGame = container(
         acceptTouch: false,
         states: {
           waits: visible('go', false),
-          begins: [on('go', to({ visible: true }), to({ scale: [2.4, 1], alpha: [0, 1] }, 320, 'spring'), wait(420), to({ alpha: 0 }, 160)), visible('go', false), raise('TransitionEnd')], // prettier-ignore
+          begins: [
+            on('go', to({ visible: true }), to({ scale: [2.4, 1], alpha: [0, 1] }, 320, 'spring'), wait(420), to({ alpha: 0 }, 160)),
+            visible('go', false),
+            raise('TransitionEnd'),
+          ],
         },
         state: 'waits',
       },
@@ -294,7 +298,15 @@ const pack = (look: Look): SourceNode =>
     holder('cardsHolder', { at: 'top', size: [150, 104] }),
     text('', 'label', { id: 'cardsTxt', at: 'bottom', y: -48, size: [236, 40], fontSize: 34 }),
     container(
-      { id: 'packStars', at: 'bottom', y: -22, size: [180, 32], states: Object.fromEntries([1, 2, 3, 4, 5].map((stars) => [String(stars), [1, 2, 3, 4, 5].map((i) => visible(`star_${i}`, i <= stars))])) }, // prettier-ignore
+      {
+        id: 'packStars',
+        at: 'bottom',
+        y: -22,
+        size: [180, 32],
+        states: Object.fromEntries(
+          [1, 2, 3, 4, 5].map((stars) => [String(stars), [1, 2, 3, 4, 5].map((i) => visible(`star_${i}`, i <= stars))]),
+        ),
+      },
       row(
         { gap: 2 },
         [1, 2, 3, 4, 5].map((i) => sprite('ui/star', { id: `star_${i}`, size: [30, 30] })),
@@ -311,7 +323,11 @@ const basket = container(
       empty: [visible('cardsPlace', false), on('basketPic', to({ picture: `${wolf}/basket-open` }))],
       packing: [closed, on('basketPic', to({ scaleY: 0.9 }, 70), to({ scaleY: 1 }, 200, 'spring'))],
       closed,
-      opened: [opening, on('cardsPlace', to({ visible: true }), par(to({ y: [120, 0] }, 460, 'spring'), to({ scale: [0.3, 1.1] }, 460, 'spring'))), on('light', to({ alpha: 0.9 }, 200))], // prettier-ignore
+      opened: [
+        opening,
+        on('cardsPlace', to({ visible: true }), par(to({ y: [120, 0] }, 460, 'spring'), to({ scale: [0.3, 1.1] }, 460, 'spring'))),
+        on('light', to({ alpha: 0.9 }, 200)),
+      ],
       left: [opening, on('cardsPlace', to({ visible: true, y: 0, scale: 0.9 })), to({ brightness: 0.75 }, 260)],
     },
     state: 'empty',

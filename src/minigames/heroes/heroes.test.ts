@@ -102,7 +102,12 @@ test.each([
 });
 
 test('only coins and gems are counted, and only the strongest lion multiplies', () => {
-  const rewards = [[SkuId.GEMS, 3], [SkuId.COINS, 500], [SkuId.PIPVAULT, 9], [SkuId.GEMS, 4]].map(([skuId, skuValue]) => ({ info: { skuId: String(skuId), skuValue: Number(skuValue) } })); // prettier-ignore
+  const rewards = [
+    [SkuId.GEMS, 3],
+    [SkuId.COINS, 500],
+    [SkuId.PIPVAULT, 9],
+    [SkuId.GEMS, 4],
+  ].map(([skuId, skuValue]) => ({ info: { skuId: String(skuId), skuValue: Number(skuValue) } }));
   const reward = rewardModel({ wedgeId: 1, info: { coinsAmount: 400, coinsMultiplier: 0.25, PackageId: '' }, rewards });
   expect(reward).toEqual({ coinsCount: 400, gemsCount: 7, coinsMultiplier: 0.25, totalCoinsCount: 500 });
   expect([1, 2, 3].map((level) => hasMultiplier(level, reward))).toEqual([false, false, true]);
@@ -115,7 +120,10 @@ test.each([
   { PackageId: '', skuId: SkuId.GLIM_CARDS, cards: 8, found: 'large', why: 'so many cards are in only one' },
   { PackageId: '', skuId: SkuId.COINS, cards: 8, found: undefined, why: 'these are no cards' },
 ])('the basket held the pack $found: $why', ({ PackageId, skuId, cards, found }) => {
-  const packs = [['small', 3], ['large', 8]].map(([id, count]) => ({ PackageId: String(id), TotalCount: Number(count), Count: 1, Rareness: 1, CardTypes: [] })); // prettier-ignore
+  const packs = [
+    ['small', 3],
+    ['large', 8],
+  ].map(([id, count]) => ({ PackageId: String(id), TotalCount: Number(count), Count: 1, Rareness: 1, CardTypes: [] }));
   const rewards = [{ info: { skuId, skuValue: cards } }];
   expect(wonPack(packs, { wedgeId: 1, info: { coinsAmount: 0, coinsMultiplier: 0, PackageId }, rewards })?.PackageId).toBe(found);
 });

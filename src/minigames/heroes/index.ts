@@ -43,7 +43,10 @@ async function playHeroGame(host: Host, { guid, type }: Held, preview: HeroGameP
   const release = host.own(host.get(wallet).hold());
   const played = await games[type]!(host, preview, {
     async play(selection) {
-      const asked = selection === undefined ? host.ask(HeroesServer.playByChance, { type, guid }) : host.ask(HeroesServer.play, { type, guid, selection }); // prettier-ignore
+      const asked =
+        selection === undefined
+          ? host.ask(HeroesServer.playByChance, { type, guid })
+          : host.ask(HeroesServer.play, { type, guid, selection });
       return (await asked).wedge;
     },
     collect: (me, from, won) => collectRewards(me, from, async () => (release(), skusOf(won))),

@@ -188,8 +188,12 @@ const tooltip = container(
   card({ ...study, light: '#ffe09a', dark: '#c8702c' }, { edge: 'gold' }),
   rays(170, '#ffffff', { alpha: 0.5 }),
   holder('iconHolder', { size: [96, 96], ...floating(4, 1400) }),
-  container({ id: 'newBadge', at: 'top', y: -14, size: [86, 34] }, sprite('ui/badge-red', { size: full }), text('hiddenObject_new', 'badge', { size: full, fontSize: 22 })),
-); // prettier-ignore
+  container(
+    { id: 'newBadge', at: 'top', y: -14, size: [86, 34] },
+    sprite('ui/badge-red', { size: full }),
+    text('hiddenObject_new', 'badge', { size: full, fontSize: 22 }),
+  ),
+);
 
 /** In the older list beside the reels. */
 const widget = container(
@@ -253,10 +257,13 @@ const betIndicator = container(
     id: 'betIndicatorLook',
     size: [264, 88],
     states: {
-      raise: [on('betIndicatorTxt', to({ tint: '#ffd84a' })), on('indicatorLens', forever(to({ angle: 12 }, 140), to({ angle: -12 }, 140), to({ angle: 0 }, 200), wait(1400)))],
+      raise: [
+        on('betIndicatorTxt', to({ tint: '#ffd84a' })),
+        on('indicatorLens', forever(to({ angle: 12 }, 140), to({ angle: -12 }, 140), to({ angle: 0 }, 200), wait(1400))),
+      ],
       eligible: [on('betIndicatorTxt', to({ tint: '#d8ffb0' })), on('indicatorLens', to({ angle: 0 }))],
     },
-  }, // prettier-ignore
+  },
   sprite('HO/lens', { id: 'indicatorLens', at: 'left', x: 4, size: [52, 52] }),
   text('', 'label-small', {
     id: 'betIndicatorTxt',

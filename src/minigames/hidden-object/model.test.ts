@@ -44,7 +44,12 @@ test('a queue drops what follows a failure, and goes well again with the next ru
   queue.onError.add(() => void log.push('failed'));
   const task = (name: string, isDone: boolean) => async () => (log.push(name), isDone);
   expect(await queue.wait()).toBe(true);
-  for (const [name, isDone] of [['a', true], ['b', false], ['c', true]] as const) queue.add(task(name, isDone)); // prettier-ignore
+  for (const [name, isDone] of [
+    ['a', true],
+    ['b', false],
+    ['c', true],
+  ] as const)
+    queue.add(task(name, isDone));
   expect([await queue.wait(), await queue.wait()]).toEqual([false, false]);
   queue.add(task('d', true));
   expect([await queue.wait(), log]).toEqual([true, ['a', 'b', 'failed', 'd']]);
@@ -52,8 +57,16 @@ test('a queue drops what follows a failure, and goes well again with the next ru
 
 test('the clock of a round tells whole seconds, the last ten of them loudly, and calls for a hint once', () => {
   const seen: string[] = [];
-  const node = (name: string) => ({ set state(state: string) { seen.push(`${name}_${state}`); } }); // prettier-ignore
-  const time = { set text(text: string) { seen.push(text); } }; // prettier-ignore
+  const node = (name: string) => ({
+    set state(state: string) {
+      seen.push(`${name}_${state}`);
+    },
+  });
+  const time = {
+    set text(text: string) {
+      seen.push(text);
+    },
+  };
   const view = { time, timer: node('timer'), timerSounds: node('sounds'), alert: node('alert'), bubble: node('bubble') };
   const show = roundClock(view as never);
   const told = (ms: number, hints: number) => (show(ms, hints), seen.splice(0));

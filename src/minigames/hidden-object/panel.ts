@@ -53,10 +53,14 @@ function betIndicatorBar(host: Host, view: Pick<PanelView, 'betBar' | 'particles
   return latest(host, async (me, value: number, maximum: number) => {
     const from = shown;
     await me.animate(
-      tween(300, (part) => {
-        shown = from + Math.trunc((value - from) * part);
-        view.betBar.value = shown / maximum;
-      }, linear), // prettier-ignore
+      tween(
+        300,
+        (part) => {
+          shown = from + Math.trunc((value - from) * part);
+          view.betBar.value = shown / maximum;
+        },
+        linear,
+      ),
     );
     if (value >= maximum === isFull) return;
     isFull = !isFull;

@@ -138,23 +138,48 @@ const line = (icon: string, words: string, id: string): SourceNode =>
   );
 /** A great moment: the glass, and no box round it. */
 const reward = container(
-  { states: { show: [sound('popup-open'), par(to({ alpha: [0, 1] }, 160), on('hero', to({ scale: [2, 1] }, 420, 'spring')), on('content', to({ scale: [0.6, 1] }, 460, 'spring')))], hide: to({ alpha: 0 }, 160, 'in') } },
+  {
+    states: {
+      show: [
+        sound('popup-open'),
+        par(
+          to({ alpha: [0, 1] }, 160),
+          on('hero', to({ scale: [2, 1] }, 420, 'spring')),
+          on('content', to({ scale: [0.6, 1] }, 460, 'spring')),
+        ),
+      ],
+      hide: to({ alpha: 0 }, 160, 'in'),
+    },
+  },
   rays(1700, '#ffd27a', { alpha: 0.55 }),
   halo(1000, '#ffb45c', { alpha: 0.7 }),
   confetti({ at: 'top', y: 190 }),
   container(
     { size: [680, 640], fit: 0.96 },
-    container({ id: 'hero', at: 'top', y: -6, size: [210, 210], ...floating(6) }, halo(320, '#fff0b0'), sprite('HO/lens', { size: full }), glint(90, { x: 54, y: -64 }, 1900)),
+    container(
+      { id: 'hero', at: 'top', y: -6, size: [210, 210], ...floating(6) },
+      halo(320, '#fff0b0'),
+      sprite('HO/lens', { size: full }),
+      glint(90, { x: 54, y: -64 }, 1900),
+    ),
     text('hiddenObject_found', 'shout', { at: 'top', y: 176, size: [660, 104], fontSize: 84 }),
     text('', 'label', { id: 'itemsTxt', at: 'top', y: 276, size: [600, 40], fontSize: 29 }),
     column(
       { id: 'content', at: 'top', y: 322, size: ['own', 'own'], gap: 4 },
-      container({ size: [500, 126] }, sprite('HO/planks', { size: full }), column({ size: ['own', 'own'], gap: 0 }, line('ui/coin', 'hiddenObject_prize', 'basePrizeTxt'), line('ui/clock', 'hiddenObject_timeBonus', 'timeBonusTxt'))),
+      container(
+        { size: [500, 126] },
+        sprite('HO/planks', { size: full }),
+        column(
+          { size: ['own', 'own'], gap: 0 },
+          line('ui/coin', 'hiddenObject_prize', 'basePrizeTxt'),
+          line('ui/clock', 'hiddenObject_timeBonus', 'timeBonusTxt'),
+        ),
+      ),
       withIcon('ui/coin', 58, text('0', 'amount', { id: 'totalTxt', size: ['own', 70], fontSize: 60 }), { size: ['own', 72] }),
     ),
     captionButton('takeBtn', 'hiddenObject_collect', { at: 'bottom', size: [290, 90] }),
   ),
-); // prettier-ignore
+);
 
 // --- the story ----------------------------------------------------------------------------------------------------
 
@@ -162,14 +187,36 @@ const captions = ['goOn', 'watch', 'closeCase'];
 const story = onPlanks(
   [700, 560],
   'hiddenObject_story',
-  { states: [arriving('ribbon', 'hero', 'content'), { progress: visible('solved', false), allItemsFound: [visible('solved'), sound('HO/stamp')] }], id: 'popups' },
+  {
+    states: [
+      arriving('ribbon', 'hero', 'content'),
+      { progress: visible('solved', false), allItemsFound: [visible('solved'), sound('HO/stamp')] },
+    ],
+    id: 'popups',
+  },
   container(
     { id: 'hero', at: 'top', y: 46, size: [190, 190] },
     halo(300, '#ffd890', { alpha: 0.7 }),
     container(
-      { id: 'caseFile', size: full, states: { open: [], closed: [to({ scaleY: 0.86 }, 160, 'in'), sound('HO/stamp'), par(to({ scaleY: 1 }, 320, 'spring'), on('seal', to({ visible: true }), to({ scale: [2.4, 1] }, 320, 'spring'))), wait(500)] } },
+      {
+        id: 'caseFile',
+        size: full,
+        states: {
+          open: [],
+          closed: [
+            to({ scaleY: 0.86 }, 160, 'in'),
+            sound('HO/stamp'),
+            par(to({ scaleY: 1 }, 320, 'spring'), on('seal', to({ visible: true }), to({ scale: [2.4, 1] }, 320, 'spring'))),
+            wait(500),
+          ],
+        },
+      },
       sprite('HO/case-file', { size: full, ...floating(4) }),
-      container({ id: 'seal', x: 46, y: 46, size: [110, 110], angle: -14, hidden: true }, sprite('ui/burst-red', { size: full }), mark('check', 56)),
+      container(
+        { id: 'seal', x: 46, y: 46, size: [110, 110], angle: -14, hidden: true },
+        sprite('ui/burst-red', { size: full }),
+        mark('check', 56),
+      ),
     ),
     container(
       {
@@ -177,7 +224,17 @@ const story = onPlanks(
         size: full,
         hidden: true,
         states: {
-          show: [to({ visible: true }), forever(on('flyingLens', par(to({ y: [-30, 60] }, 380, 'in'), to({ scale: [1.1, 0.3] }, 380, 'in'), to({ alpha: [1, 0.2] }, 380, 'in'))), raise('FinishNewIndicationAnimation'), wait(180))],
+          show: [
+            to({ visible: true }),
+            forever(
+              on(
+                'flyingLens',
+                par(to({ y: [-30, 60] }, 380, 'in'), to({ scale: [1.1, 0.3] }, 380, 'in'), to({ alpha: [1, 0.2] }, 380, 'in')),
+              ),
+              raise('FinishNewIndicationAnimation'),
+              wait(180),
+            ),
+          ],
           hide: to({ visible: false }),
         },
       },
@@ -195,13 +252,24 @@ const story = onPlanks(
     ),
     prizes({}),
   ),
-  container({ id: 'solved', at: 'top right', x: -26, y: 96, size: [230, 78], angle: 9, hidden: true }, text('hiddenObject_solved', 'title', { size: full, fontSize: 50, tint: '#ff8a7a' })),
   container(
-    { id: 'buttonText', at: 'bottom', y: -16, size: [300, 80], states: Object.fromEntries(captions.map((name) => [name, captions.map((other) => visible(`caption-${other}`, name === other))])) },
-    captionButton('closeCaseBtn', '', { size: full }),
-    captions.map((name) => text(`hiddenObject_${name}`, 'button', { id: `caption-${name}`, size: ['88%', '80%'], y: -4, fontSize: 36, hidden: true })),
+    { id: 'solved', at: 'top right', x: -26, y: 96, size: [230, 78], angle: 9, hidden: true },
+    text('hiddenObject_solved', 'title', { size: full, fontSize: 50, tint: '#ff8a7a' }),
   ),
-); // prettier-ignore
+  container(
+    {
+      id: 'buttonText',
+      at: 'bottom',
+      y: -16,
+      size: [300, 80],
+      states: Object.fromEntries(captions.map((name) => [name, captions.map((other) => visible(`caption-${other}`, name === other))])),
+    },
+    captionButton('closeCaseBtn', '', { size: full }),
+    captions.map((name) =>
+      text(`hiddenObject_${name}`, 'button', { id: `caption-${name}`, size: ['88%', '80%'], y: -4, fontSize: 36, hidden: true }),
+    ),
+  ),
+);
 
 // --- time is up ---------------------------------------------------------------------------------------------------
 

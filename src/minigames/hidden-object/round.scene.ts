@@ -213,7 +213,7 @@ const hint = container(
           dark: [visible('moreHints', false), on('bulb', to({ saturation: 0.1, brightness: 0.7 })), on('bulbLight', to({ alpha: 0 }))],
           more: [visible('moreHints'), on('bulb', to({ saturation: 0.4, brightness: 0.9 })), on('bulbLight', to({ alpha: 0 }))],
         },
-      }, // prettier-ignore
+      },
       halo(120, '#ffffff', { id: 'bulbLight', alpha: 0 }),
       sprite('HO/bulb', { id: 'bulb', y: -4, size: [70, 70] }),
       container(
@@ -261,7 +261,10 @@ const bar = container(
       { id: 'goalSlots', x: -28, size: ['own', 94], gap: 8, upright: { at: 'left', x: 8, size: ['own', 'own'], flow: 'down', columns: 3 } },
       range(ITEMS_TO_FOUND_VOLUME).map(slot),
     ),
-    field({ at: 'left', x: 8, size: [108, 52], upright: { at: 'right', x: -8, y: 84, size: [126, 44] } }, text('', 'number', { id: 'foundTxt', size: ['92%', '90%'], fontSize: 30 })), // prettier-ignore
+    field(
+      { at: 'left', x: 8, size: [108, 52], upright: { at: 'right', x: -8, y: 84, size: [126, 44] } },
+      text('', 'number', { id: 'foundTxt', size: ['92%', '90%'], fontSize: 30 }),
+    ),
     container({ size: full, upright: { y: -26 } }, hint),
   ),
 );

@@ -40,14 +40,29 @@ function porthole(cx: number, cy: number, r: number): Svg {
       each(26, () => path(oval(cx + (stars() * 2 - 1) * r, cy - stars() * r * 0.95, 1 + stars() * 1.8), { fill: '#ffffff', opacity: 0.8 })),
       halo(cx - r * 0.4, cy - r * 0.42, r * 0.6, '#fff6c8', 0.75),
       path(oval(cx - r * 0.4, cy - r * 0.42, r * 0.19), { fill: rad(['#ffffff', '#fff3c0', '#ffd98a'], [0.4, 0.35, 0.8]) }),
-      path(poly([[tower, horizon - r * 0.56], [cx - r * 1.2, cy - r * 0.75], [cx - r * 1.2, cy - r * 0.3]]), { fill: '#fff6c0', opacity: 0.35 }), // prettier-ignore
+      path(
+        poly([
+          [tower, horizon - r * 0.56],
+          [cx - r * 1.2, cy - r * 0.75],
+          [cx - r * 1.2, cy - r * 0.3],
+        ]),
+        { fill: '#fff6c0', opacity: 0.35 },
+      ),
       path(box(cx - r, horizon, 2 * r, r), { fill: lin(['#3c5cc8', '#12206c']) }),
       each(9, (i) => {
         const y = horizon + 8 + i * 11;
         return path(oval(cx - r * 0.4 + (stars() - 0.5) * 14, y, 12 + i * 5, 2), { fill: '#fff3c0', opacity: 0.5 });
       }),
       path(`M${tower - r * 0.42} ${horizon + 14}Q${tower} ${horizon - 30} ${tower + r * 0.6} ${horizon + 14}z`, { fill: '#1c1444' }),
-      path(poly([[tower - 14, horizon - 8], [tower - 9, horizon - r * 0.5], [tower + 9, horizon - r * 0.5], [tower + 14, horizon - 8]]), { fill: lin(['#ffffff', '#c8c0f0'], [0, 0, 1, 0]) }), // prettier-ignore
+      path(
+        poly([
+          [tower - 14, horizon - 8],
+          [tower - 9, horizon - r * 0.5],
+          [tower + 9, horizon - r * 0.5],
+          [tower + 14, horizon - 8],
+        ]),
+        { fill: lin(['#ffffff', '#c8c0f0'], [0, 0, 1, 0]) },
+      ),
       each(2, (i) => path(box(tower - 12, horizon - r * (0.18 + 0.18 * i), 24, r * 0.08), { fill: '#e8384c' })),
       path(box(tower - 8, horizon - r * 0.62, 16, r * 0.12, 3), { fill: '#fff6a8' }),
       path(
@@ -85,7 +100,14 @@ function clutter(from: number, to: number, board: number, seed: number): Svg {
       x += wide + 1;
     } else if (kind < 0.84) {
       const wide = 40 + next() * 22;
-      drawn += [0, 1, 2].map((i) => path(box(x + i * 3, board - 15 * (i + 1), wide - i * 5, 15, 3), { fill: lin([lighter(covers[(i + seed) % covers.length]!, 0.08), darker(covers[(i + seed) % covers.length]!, 0.3)]), ...edge })).join(''); // prettier-ignore
+      drawn += [0, 1, 2]
+        .map((i) =>
+          path(box(x + i * 3, board - 15 * (i + 1), wide - i * 5, 15, 3), {
+            fill: lin([lighter(covers[(i + seed) % covers.length]!, 0.08), darker(covers[(i + seed) % covers.length]!, 0.3)]),
+            ...edge,
+          }),
+        )
+        .join('');
       x += wide + 3;
     } else {
       const high = 50 + next() * 22;
@@ -94,8 +116,7 @@ function clutter(from: number, to: number, board: number, seed: number): Svg {
         path(
           `M${x + 4} ${board}V${board - high * 0.58}Q${x + 4} ${board - high * 0.74} ${x + 11} ${board - high * 0.8}V${board - high}H${x + 19}V${board - high * 0.8}Q${x + 26} ${board - high * 0.74} ${x + 26} ${board - high * 0.58}V${board}z`,
           { fill: lin([lighter(glass, 0.2), darker(glass, 0.35)], [0, 0, 1, 0]), ...edge },
-        ) + // prettier-ignore
-        path(box(x + 9, board - high - 6, 12, 9, 3), { fill: '#b88a54', ...edge });
+        ) + path(box(x + 9, board - high - 6, 12, 9, 3), { fill: '#b88a54', ...edge });
       x += 32;
     }
     if (next() < 0.12) x += 16;
@@ -159,7 +180,7 @@ const oilLamp = (x: number, y: number): Svg =>
     fill: rad(['#ffffff', '#fff0a0', '#f8a83c'], [0.5, 0.62, 0.6]),
     stroke: INK,
     'stroke-width': 4,
-  }) + // prettier-ignore
+  }) +
   path(box(x - 22, y + 22, 44, 13, 5), { fill: lin(brass), stroke: INK, 'stroke-width': 4 }) +
   path(box(x - 12, y - 44, 24, 9, 4), { fill: lin(brass), stroke: INK, 'stroke-width': 3 });
 
@@ -183,7 +204,7 @@ export function study(shape: Shape): Svg {
     path(box(0, floor, width, height - floor), { fill: lin(['#7a3c24', '#a8582c', '#5c2418']) }) +
     each(21, (i) =>
       line(`M${(width * i) / 20} ${floor}L${middle + (width * (i / 20) - middle) * 2.4} ${height}`, '#4c1c14', 4, { opacity: 0.75 }),
-    ) + // prettier-ignore
+    ) +
     path(oval(middle, floor + 74, wide * 0.4, 62), {
       fill: rad(['#f0785c', '#c8344c', '#7a1844'], [0.5, 0.5, 0.5]),
       stroke: INK,
@@ -220,7 +241,14 @@ export function study(shape: Shape): Svg {
       oilLamp(62, 872) +
       oilLamp(648, 872) +
       desk(100, 826, 500, high - 60);
-  const dusk = rad([['#ffb45c', 0, 0.16], ['#12041f', 0.62, 0.02], ['#12041f', 1, 0.6]], [0.5, 0.5, 0.75]); // prettier-ignore
+  const dusk = rad(
+    [
+      ['#ffb45c', 0, 0.16],
+      ['#12041f', 0.62, 0.02],
+      ['#12041f', 1, 0.6],
+    ],
+    [0.5, 0.5, 0.75],
+  );
   return wall + ground + at(left, top, 1, inRoom) + beam + path(box(0, 0, width, height), { fill: dusk });
 }
 
@@ -261,7 +289,15 @@ export function fern(): Svg {
 export function ivy(): Svg {
   const next = random(3);
   const leaf = (x: number, y: number, size: number, angle: number) =>
-    turn(angle, x, y, path(`M${x} ${y - size}Q${x + size} ${y - size * 0.5} ${x + size * 0.5} ${y + size * 0.4}L${x} ${y + size}L${x - size * 0.5} ${y + size * 0.4}Q${x - size} ${y - size * 0.5} ${x} ${y - size}z`, { fill: lin(['#6cc85c', '#1c7c48']), stroke: '#0c3c30', 'stroke-width': 2 })); // prettier-ignore
+    turn(
+      angle,
+      x,
+      y,
+      path(
+        `M${x} ${y - size}Q${x + size} ${y - size * 0.5} ${x + size * 0.5} ${y + size * 0.4}L${x} ${y + size}L${x - size * 0.5} ${y + size * 0.4}Q${x - size} ${y - size * 0.5} ${x} ${y - size}z`,
+        { fill: lin(['#6cc85c', '#1c7c48']), stroke: '#0c3c30', 'stroke-width': 2 },
+      ),
+    );
   const vine = (x: number, length: number) =>
     line(`M${x} 4Q${x + 12} ${length / 2} ${x - 4} ${length}`, '#1c5c38', 4) +
     each(Math.round(length / 13), (i) => leaf(x + (i % 2 ? 10 : -9) + next() * 4, 10 + i * 13, 9 + next() * 4, i % 2 ? -50 : 50));
@@ -272,7 +308,20 @@ export function ivy(): Svg {
 export const moonlight = (): Svg =>
   group(
     { filter: blur(10) },
-    path(poly([[60, 0], [200, 0], [330, 420], [10, 420]]), { fill: lin([['#b8d0ff', 0, 0.34], ['#b8d0ff', 1, 0]]) }), // prettier-ignore
+    path(
+      poly([
+        [60, 0],
+        [200, 0],
+        [330, 420],
+        [10, 420],
+      ]),
+      {
+        fill: lin([
+          ['#b8d0ff', 0, 0.34],
+          ['#b8d0ff', 1, 0],
+        ]),
+      },
+    ),
   );
 
 /** A magnifying glass over a question, on a field of 256: the feature's own mark. */
@@ -282,7 +331,7 @@ export const lens = (): Svg =>
     128,
     128,
     path(box(108, 176, 40, 92, 18), { fill: lin(['#f0785c', '#a81c40', '#5c0c34'], [0, 0, 1, 0]), stroke: INK, 'stroke-width': 12 }),
-  ) + // prettier-ignore
+  ) +
   path(oval(112, 112, 92), { fill: rad(brass, [0.35, 0.3, 0.85]), stroke: INK, 'stroke-width': 12 }) +
   path(oval(112, 112, 68), { fill: rad(['#e8fbff', '#7ad0f0', '#1c5cb0'], [0.4, 0.32, 0.8]), stroke: INK, 'stroke-width': 8 }) +
   at(62, 62, 0.39, group({ filter: outlined(6, INK) }, flatNoto('old-key', 256))) +
@@ -296,13 +345,13 @@ export const caseFile = (): Svg =>
       fill: lin(['#f0c878', '#b8782c']),
       stroke: INK,
       'stroke-width': 10,
-    }) + // prettier-ignore
+    }) +
       path(box(44, 76, 168, 126, 4), { fill: lin(['#fffbe8', '#f0dcb0']), stroke: INK, 'stroke-width': 5 }) +
       path('M18 104Q18 94 28 94H228Q238 94 238 104V214Q238 226 226 226H30Q18 226 18 214z', {
         fill: lin(['#ffdc90', '#d8943c', '#94541c']),
         stroke: INK,
         'stroke-width': 10,
-      }) + // prettier-ignore
+      }) +
       path(box(18, 148, 220, 20), { fill: lin(['#ff6a7a', '#b81438']), stroke: INK, 'stroke-width': 5 }) +
       path(oval(128, 158, 25), { fill: rad(['#ff9c8c', '#e0284c', '#8a0c34'], [0.4, 0.3, 0.8]), stroke: INK, 'stroke-width': 7 }) +
       at(112, 142, 0.125, flatNoto('anchor', 256)),

@@ -83,8 +83,18 @@ export const rooms = {
       { from: 908, to: 1266, y: 128, things: ['microscope', 'red-apple', 'camera', 'boomerang', 'honey-pot'] },
       { from: 908, to: 1266, y: 254, things: ['yarn', 'black-cat', 'chess-pawn', 'alembic', 'bell'] },
       { from: 908, to: 1266, y: 380, things: ['postal-horn', 'cheese-wedge', 'mirror', 'scissors', 'abacus'] },
-      { from: 442, to: 838, y: 424, things: ['telescope', 'crab', 'teapot', 'magnifying-glass-tilted-left', 'crystal-ball', 'stopwatch', 'performing-arts'] }, // prettier-ignore
-      { from: 10, to: 1270, y: 572, things: ['broom', 'teddy-bear', 'guitar', 'treasure-chest', 'long-drum', 'saxophone', 'anchor', 'potted-plant'] }, // prettier-ignore
+      {
+        from: 442,
+        to: 838,
+        y: 424,
+        things: ['telescope', 'crab', 'teapot', 'magnifying-glass-tilted-left', 'crystal-ball', 'stopwatch', 'performing-arts'],
+      },
+      {
+        from: 10,
+        to: 1270,
+        y: 572,
+        things: ['broom', 'teddy-bear', 'guitar', 'treasure-chest', 'long-drum', 'saxophone', 'anchor', 'potted-plant'],
+      },
     ],
   },
   upright: {
@@ -95,10 +105,30 @@ export const rooms = {
       { from: 504, to: 690, y: 270, things: ['honey-pot', 'boomerang', 'microscope'] },
       { from: 10, to: 196, y: 402, things: ['game-die', 'sailboat', 'compass'] },
       { from: 504, to: 690, y: 402, things: ['camera', 'red-apple', 'bell'] },
-      { from: 10, to: 690, y: 540, things: ['radio', 'hourglass-done', 'old-key', 'nesting-dolls', 'scroll', 'alembic', 'chess-pawn', 'black-cat', 'yarn'] }, // prettier-ignore
-      { from: 10, to: 690, y: 676, things: ['top-hat', 'spiral-shell', 'candle', 'telephone', 'scissors', 'postal-horn', 'cheese-wedge', 'mirror', 'abacus'] }, // prettier-ignore
-      { from: 110, to: 590, y: 826, things: ['telescope', 'crab', 'teapot', 'magnifying-glass-tilted-left', 'crystal-ball', 'stopwatch', 'performing-arts'] }, // prettier-ignore
-      { from: 4, to: 696, y: 1046, things: ['broom', 'teddy-bear', 'guitar', 'long-drum', 'treasure-chest', 'saxophone', 'anchor', 'potted-plant'] }, // prettier-ignore
+      {
+        from: 10,
+        to: 690,
+        y: 540,
+        things: ['radio', 'hourglass-done', 'old-key', 'nesting-dolls', 'scroll', 'alembic', 'chess-pawn', 'black-cat', 'yarn'],
+      },
+      {
+        from: 10,
+        to: 690,
+        y: 676,
+        things: ['top-hat', 'spiral-shell', 'candle', 'telephone', 'scissors', 'postal-horn', 'cheese-wedge', 'mirror', 'abacus'],
+      },
+      {
+        from: 110,
+        to: 590,
+        y: 826,
+        things: ['telescope', 'crab', 'teapot', 'magnifying-glass-tilted-left', 'crystal-ball', 'stopwatch', 'performing-arts'],
+      },
+      {
+        from: 4,
+        to: 696,
+        y: 1046,
+        things: ['broom', 'teddy-bear', 'guitar', 'long-drum', 'treasure-chest', 'saxophone', 'anchor', 'potted-plant'],
+      },
     ],
   },
 } as const satisfies Record<string, { readonly size: readonly [number, number]; readonly boards: readonly Board[] }>;

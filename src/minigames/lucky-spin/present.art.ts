@@ -88,7 +88,14 @@ export const spinKnob = ({ accent }: Theme): Svg =>
   solid(
     [
       { d: oval(110, 110, 104), c: ['#fff6b8', '#ffcf3f', '#a85408'], soft: 8 },
-      { d: oval(110, 110, 84), c: ['#b9f95a', '#3ec42a', '#148a24'], round: true, soft: 6, seam: 8, gloss: ['M50 76Q72 36 110 34Q150 36 170 76Q110 54 50 76z'] },
+      {
+        d: oval(110, 110, 84),
+        c: ['#b9f95a', '#3ec42a', '#148a24'],
+        round: true,
+        soft: 6,
+        seam: 8,
+        gloss: ['M50 76Q72 36 110 34Q150 36 170 76Q110 54 50 76z'],
+      },
     ],
     { line: 11 },
   ) +
@@ -96,4 +103,4 @@ export const spinKnob = ({ accent }: Theme): Svg =>
     const angle = (i * Math.PI) / 6;
     return path(oval(110 + Math.cos(angle) * 94, 110 + Math.sin(angle) * 94, 5), { fill: lighter(accent, 0.6) });
   }) +
-  glint(160, 56, 22); // prettier-ignore
+  glint(160, 56, 22);

@@ -59,9 +59,14 @@ const iconAt = (tag: SceneTag, position: number): SourceNode =>
           id: 'iconJp',
           hidden: true,
           states: {
-            start_anim_jp: [to({ visible: true }), sound(`${tag}/jackpot`), repeat(5, to({ scale: [0.7, 1.5] }, 260), to({ scale: 0.8 }, 160)), to({ visible: false })],
+            start_anim_jp: [
+              to({ visible: true }),
+              sound(`${tag}/jackpot`),
+              repeat(5, to({ scale: [0.7, 1.5] }, 260), to({ scale: 0.8 }, 160)),
+              to({ visible: false }),
+            ],
           },
-        }, // prettier-ignore
+        },
         halo(210, '#fff6a8'),
         rays(230, '#ffffff', { turnMs: 2400 }),
       ),
@@ -183,7 +188,14 @@ const spin = (tag: SceneTag, { theme, coin }: (typeof wrappings)[SceneTag]): Sou
     },
     holder('backgroundImage', {}, landscape(`${tag}/party`)),
     rays(1700, theme.glow, { alpha: 0.3 }),
-    container({ id: 'reelSound', size: [0, 0], states: { on: on('spinSound', to({ playing: true })), off: on('spinSound', to({ playing: false })) } }, speaker('spinSound', `${tag}/spin`, { loop: true })),
+    container(
+      {
+        id: 'reelSound',
+        size: [0, 0],
+        states: { on: on('spinSound', to({ playing: true })), off: on('spinSound', to({ playing: false })) },
+      },
+      speaker('spinSound', `${tag}/spin`, { loop: true }),
+    ),
     container(
       { safe: true },
       container(
@@ -195,9 +207,17 @@ const spin = (tag: SceneTag, { theme, coin }: (typeof wrappings)[SceneTag]): Sou
           text('', 'title', { id: 'titleTxt', size: full, fontSize: 50 }),
         ),
         column(
-          { id: 'payTable', at: 'left', x: 4, size: ['own', 'own'], gap: 2, margin: [8, 8, 8, 8], upright: { at: 'bottom', x: 0, y: -300, columns: 2, gap: 6, scale: 1.36 } },
+          {
+            id: 'payTable',
+            at: 'left',
+            x: 4,
+            size: ['own', 'own'],
+            gap: 2,
+            margin: [8, 8, 8, 8],
+            upright: { at: 'bottom', x: 0, y: -300, columns: 2, gap: 6, scale: 1.36 },
+          },
           multipliersOrder.map((id, i) => container({ size: [244, 58] }, well({}), payRow(tag, id, i))),
-        ), // prettier-ignore
+        ),
         column(
           {
             id: 'spinInfoDrawOrder',
@@ -214,7 +234,16 @@ const spin = (tag: SceneTag, { theme, coin }: (typeof wrappings)[SceneTag]): Sou
           indication('second', 'luckySpin_second', theme),
         ),
         container(
-          { id: 'b12', at: 'right', x: -10, y: 130, size: [212, 212], hidden: true, upright: { at: 'bottom', x: 0, y: -56, size: [220, 220] }, states: { on: [to({ visible: true }), to({ scale: [0.5, 1] }, 380, 'spring')], off: to({ visible: false }) } },
+          {
+            id: 'b12',
+            at: 'right',
+            x: -10,
+            y: 130,
+            size: [212, 212],
+            hidden: true,
+            upright: { at: 'bottom', x: 0, y: -56, size: [220, 220] },
+            states: { on: [to({ visible: true }), to({ scale: [0.5, 1] }, 380, 'spring')], off: to({ visible: false }) },
+          },
           halo(290, theme.glow),
           button(
             'spinBtn',
@@ -223,10 +252,18 @@ const spin = (tag: SceneTag, { theme, coin }: (typeof wrappings)[SceneTag]): Sou
             text('luckySpin_spin', 'button', { size: ['74%', '40%'], fontSize: 50 }),
           ),
           container(
-            { id: 'handStates', at: 'bottom right', x: 6, y: 18, size: [84, 96], hidden: true, states: { impulse: [to({ visible: true }), forever(to({ y: -14 }, 320), to({ y: 0 }, 320))], off: to({ visible: false }) } },
+            {
+              id: 'handStates',
+              at: 'bottom right',
+              x: 6,
+              y: 18,
+              size: [84, 96],
+              hidden: true,
+              states: { impulse: [to({ visible: true }), forever(to({ y: -14 }, 320), to({ y: 0 }, 320))], off: to({ visible: false }) },
+            },
             button('handBtn', { size: full }, sprite('kit/pointer', { size: full, stretch: 'fit' })),
           ),
-        ), // prettier-ignore
+        ),
         container(
           {
             id: 'b1',
@@ -242,9 +279,23 @@ const spin = (tag: SceneTag, { theme, coin }: (typeof wrappings)[SceneTag]): Sou
             },
           },
           container(
-            { id: 'buyLook', states: { BUY: [visible('sure', false), visible('nextTimeBtn', false)], ARE_YOU_SURE: [visible('sure'), visible('nextTimeBtn'), on('sure', to({ scale: [1.6, 1] }, 320, 'spring'))] } },
+            {
+              id: 'buyLook',
+              states: {
+                BUY: [visible('sure', false), visible('nextTimeBtn', false)],
+                ARE_YOU_SURE: [visible('sure'), visible('nextTimeBtn'), on('sure', to({ scale: [1.6, 1] }, 320, 'spring'))],
+              },
+            },
             holder('buyImage', { at: 'top', y: -120, size: [120, 90], upright: { gone: true } }),
-            text('luckySpin_sure', 'title', { id: 'sure', at: 'top', y: -34, size: ['100%', 44], fontSize: 36, hidden: true, upright: { y: 2 } }),
+            text('luckySpin_sure', 'title', {
+              id: 'sure',
+              at: 'top',
+              y: -34,
+              size: ['100%', 44],
+              fontSize: 36,
+              hidden: true,
+              upright: { y: 2 },
+            }),
             column(
               { size: ['own', 'own'], gap: 8, upright: { y: 24, gap: 12 } },
               captionButton('buyBtn', '', { textId: 'buyTxt', size: [262, 84], fontSize: 31, upright: { scale: 1.3 } }),
@@ -255,8 +306,14 @@ const spin = (tag: SceneTag, { theme, coin }: (typeof wrappings)[SceneTag]): Sou
               ),
             ),
           ),
-        ), // prettier-ignore
-        holder('extraBenefitsBox', { at: 'bottom left', x: 54, y: -50, size: [230, 70], upright: { at: 'top', x: 0, y: 92, size: [420, 62] } }),
+        ),
+        holder('extraBenefitsBox', {
+          at: 'bottom left',
+          x: 54,
+          y: -50,
+          size: [230, 70],
+          upright: { at: 'top', x: 0, y: 92, size: [420, 62] },
+        }),
         holder('lbrHolder', { at: 'bottom left', x: 4, y: -4, size: [44, 44] }),
         holder('troubleshootHolder', { at: 'top left', x: 4, y: 64, size: [44, 44] }),
         holder('disclaimerHolderTwoLine', { at: 'bottom', size: ['60%', 34] }),
@@ -275,7 +332,11 @@ const spin = (tag: SceneTag, { theme, coin }: (typeof wrappings)[SceneTag]): Sou
         id: 'spinResult',
         states: {
           hidden: to({ visible: false }),
-          shown: [to({ visible: true }), sound(`${tag}/win`), par(to({ alpha: [0, 1] }, 200), on('resultBox', to({ scale: [0.5, 1] }, 460, 'spring')))],
+          shown: [
+            to({ visible: true }),
+            sound(`${tag}/win`),
+            par(to({ alpha: [0, 1] }, 200), on('resultBox', to({ scale: [0.5, 1] }, 460, 'spring'))),
+          ],
         },
       },
       holder('rewardBackgroundImage', {}, sprite('fx/stage-red', { size: full, tint: theme.light })),
@@ -294,7 +355,7 @@ const spin = (tag: SceneTag, { theme, coin }: (typeof wrappings)[SceneTag]): Sou
         captionButton('collectBtn', 'luckySpin_collect', { at: 'bottom', size: [300, 92] }),
       ),
     ),
-  ); // prettier-ignore
+  );
 
 export default [
   ...(Object.keys(wrappings) as SceneTag[]).map((tag) => scene(`${tag}/scene@_new.object`, spin(tag, wrappings[tag]))),

@@ -41,7 +41,11 @@ const showCollectLaterPopup = (host: Host) =>
   });
 
 function mysteryGift(host: Host): void {
-  const playOnce = shared(host, (_, place: Host, bonusId: string) => play(place, bonusId), (_, bonusId) => bonusId); // prettier-ignore
+  const playOnce = shared(
+    host,
+    (_, place: Host, bonusId: string) => play(place, bonusId),
+    (_, bonusId) => bonusId,
+  );
   answer(MysteryGift, {
     async playBonus(place, { bonusId }) {
       const outcome = await playOnce(place, bonusId);

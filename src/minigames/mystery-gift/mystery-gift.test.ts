@@ -11,7 +11,11 @@ import { mysteryGiftModule } from './module.ts';
 import type { BoxOption } from './server.ts';
 import { holdMysteryGift, mysteryGiftStandIn } from './stand-in.ts';
 
-const [plain, times, joker] = [{ multiplier: 1, isJoker: false }, { multiplier: 3, isJoker: false }, { multiplier: 1, isJoker: true }]; // prettier-ignore
+const [plain, times, joker] = [
+  { multiplier: 1, isJoker: false },
+  { multiplier: 3, isJoker: false },
+  { multiplier: 1, isJoker: true },
+];
 
 async function enter(give: (player: Player) => string) {
   const server = new GameServer(mysteryGiftStandIn, userBonusStandIn);

@@ -4,7 +4,11 @@ import { userBonuses } from '../../store/user-bonuses/api.ts';
 import { MysteryGift } from './api.ts';
 import { holdMysteryGift } from './stand-in.ts';
 
-const [plain, times, joker] = [{ multiplier: 1, isJoker: false }, { multiplier: 3, isJoker: false }, { multiplier: 1, isJoker: true }]; // prettier-ignore
+const [plain, times, joker] = [
+  { multiplier: 1, isJoker: false },
+  { multiplier: 3, isJoker: false },
+  { multiplier: 1, isJoker: true },
+];
 
 async function opens(host: Host): Promise<void> {
   const bonuses = host.get(userBonuses);

@@ -38,10 +38,14 @@ export default [
       ...drawEach(board.cabinets, 'right-', (look) => drawing(310, 620, board.rightHalf(look), { over: 0, maxScale: 1.6 })),
       ...drawEach({ roof: tiles, 'roof-deluxe': gold }, '', (tones) => drawing(700, 132, board.roof(tones), { over: 16, maxScale: 1.6 })),
       ...drawEach({ base: wood, 'base-deluxe': gold }, '', (tones) => drawing(640, 66, board.base(tones), { over: 12, maxScale: 1.6 })),
-      ...drawEach({ beam: wood, 'beam-deluxe': gold, 'beam-hot': coal }, '', (tones) => drawing(596, 84, board.beam(tones), { over: 12, maxScale: 1.6 })),
+      ...drawEach({ beam: wood, 'beam-deluxe': gold, 'beam-hot': coal }, '', (tones) =>
+        drawing(596, 84, board.beam(tones), { over: 12, maxScale: 1.6 }),
+      ),
       post: drawing(20, 66, board.post('#b03ce8'), { over: 4 }),
       'post-hot': drawing(20, 66, board.post('#ff5a1c'), { over: 4 }),
-      ...drawEach({ basket: vermilion, 'basket-deluxe': ['#f0b0ff', '#9c3cd8', '#4c0c80'], 'basket-hot': gold } as const, '', (tones) => drawing(78, 52, board.basket(tones), { over: 8 })),
+      ...drawEach({ basket: vermilion, 'basket-deluxe': ['#f0b0ff', '#9c3cd8', '#4c0c80'], 'basket-hot': gold } as const, '', (tones) =>
+        drawing(78, 52, board.basket(tones), { over: 8 }),
+      ),
       arrow: drawing(40, 34, board.arrow, { over: 8 }),
       pin: drawing(18, 20, board.pin, { over: 2 }),
       peg: popupPictures.peg,
@@ -54,16 +58,41 @@ export default [
       'net-sign': drawing(150, 108, board.netSign, { over: 12 }),
       tablet: drawing(120, 120, board.tablet, { over: 12, slice: [56, 46, 56, 30] }),
       'field-deluxe': drawing(60, 50, board.field, { slice: [24, 24, 24, 24] }),
-      ...drawEach({ letter: paper, 'letter-deluxe': ['#fffbe0', '#ffc42e', '#c4680c'], 'letter-hot': ['#ffe08a', '#f0481c', '#7c0814'] } as const, '', (tones) => drawing(40, 58, board.letter(tones), { over: 12, maxScale: 3 })),
-    },
-    songs: { music: { beatsAMinute: 104, root: 62, scale: 'dorian', lead: 'pluck', beat: 'hand', seed: 11, busy: 0.55 }, 'music-hot': { beatsAMinute: 128, root: 57, scale: 'minor', lead: 'pluck', beat: 'hand', seed: 29, busy: 0.8 } },
- sounds: {
-      ...Object.fromEntries(
-        range(pinNotes.length).map((i) => [`pin-${i}`, effect(0.35, -27, (into) => (mallet(into, { note: pinNotes[i]!, length: 0.22 }), clink(into, { note: pinNotes[i]! + 24, length: 0.05, level: 0.25 })))]),
+      ...drawEach(
+        { letter: paper, 'letter-deluxe': ['#fffbe0', '#ffc42e', '#c4680c'], 'letter-hot': ['#ffe08a', '#f0481c', '#7c0814'] } as const,
+        '',
+        (tones) => drawing(40, 58, board.letter(tones), { over: 12, maxScale: 3 }),
       ),
-      socket: effect(0.25, -24, (into) => (pluck(into, { note: 60, length: 0.12 }), thump(into, { note: 62, at: 0.02, length: 0.08, level: 0.6 }))),
+    },
+    songs: {
+      music: { beatsAMinute: 104, root: 62, scale: 'dorian', lead: 'pluck', beat: 'hand', seed: 11, busy: 0.55 },
+      'music-hot': { beatsAMinute: 128, root: 57, scale: 'minor', lead: 'pluck', beat: 'hand', seed: 29, busy: 0.8 },
+    },
+    sounds: {
+      ...Object.fromEntries(
+        range(pinNotes.length).map((i) => [
+          `pin-${i}`,
+          effect(
+            0.35,
+            -27,
+            (into) => (
+              mallet(into, { note: pinNotes[i]!, length: 0.22 }),
+              clink(into, { note: pinNotes[i]! + 24, length: 0.05, level: 0.25 })
+            ),
+          ),
+        ]),
+      ),
+      socket: effect(
+        0.25,
+        -24,
+        (into) => (pluck(into, { note: 60, length: 0.12 }), thump(into, { note: 62, at: 0.02, length: 0.08, level: 0.6 })),
+      ),
       drop: effect(0.4, -27, (into) => play(into, { note: 96, to: 76, length: 0.32, wave: 'sine', fall: 3, level: 0.5 })),
-      cup: effect(0.8, -20, (into) => (thump(into, { note: 58 }), run(into, [79, 84, 91], 0.055, bell, { at: 0.03 }), sparkle(into, 0.08, 0.5, 8))),
+      cup: effect(
+        0.8,
+        -20,
+        (into) => (thump(into, { note: 58 }), run(into, [79, 84, 91], 0.055, bell, { at: 0.03 }), sparkle(into, 0.08, 0.5, 8)),
+      ),
       net: effect(0.4, -23, (into) => (pluck(into, { note: 67, to: 74, length: 0.2 }), pluck(into, { note: 74, at: 0.09, length: 0.2 }))),
       peg: effect(0.9, -20, (into) => (run(into, [74, 79, 84, 89], 0.05, bell), brass(into, { note: 62, length: 0.4, level: 0.6 }))),
       drum: effect(0.6, -18, (into) => (beat(into, 0), beat(into, 0.14, 0.5))),
@@ -79,9 +108,11 @@ export default [
         crash(into, { at: 0.62 });
         sparkle(into, 0.8, 1.7, 26);
       }),
-},
+    },
   }),
-  ...backgrounds.map((name) => art(`PachinkoGameBg${name}`, { pictures: { ground: drawing(1600, 1600, ground(name), { over: 0, maxScale: 1, detail: 0.8 }) } })),
+  ...backgrounds.map((name) =>
+    art(`PachinkoGameBg${name}`, { pictures: { ground: drawing(1600, 1600, ground(name), { over: 0, maxScale: 1, detail: 0.8 }) } }),
+  ),
   art('PachinkoWinPopups', { pictures: popupPictures }),
   art('PachinkoGameInfoPages', {
     pictures: {
@@ -95,4 +126,4 @@ export default [
     },
   }),
   art('PachinkoPlayOrPostpone', { pictures: { drum: popupPictures.drum, sticks: popupPictures.sticks } }),
-]; // prettier-ignore
+];

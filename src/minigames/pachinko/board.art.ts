@@ -19,11 +19,35 @@ export interface Cabinet {
   readonly pattern: 'waves' | 'flames';
 }
 export const cabinets = {
-  RegularBoard: { lacquer: ['#ff7a58', '#d42c20', '#7c0c14'], field: ['#1c9c9c', '#0c5c74', '#06304c'], line: '#8af0e0', disc: '#ffe0a0', pattern: 'waves' },
-  DeluxeBoard: { lacquer: ['#fff0a0', '#f0ac28', '#9c5408'], field: ['#a04cd0', '#5c1c98', '#2c0858'], line: '#f0b8ff', disc: '#ffd86a', pattern: 'waves' },
-  RegularBoardV2: { lacquer: ['#6c5468', '#38243c', '#180c1c'], field: ['#e0481c', '#8c1420', '#3c0418'], line: '#ffb04a', disc: '#ffc43a', pattern: 'flames' },
-  DeluxeBoardV2: { lacquer: ['#fff0a0', '#f0ac28', '#9c5408'], field: ['#ff9424', '#d8341c', '#6c0c2c'], line: '#fff0a0', disc: '#fff6c8', pattern: 'flames' },
-} as const satisfies Record<string, Cabinet>; // prettier-ignore
+  RegularBoard: {
+    lacquer: ['#ff7a58', '#d42c20', '#7c0c14'],
+    field: ['#1c9c9c', '#0c5c74', '#06304c'],
+    line: '#8af0e0',
+    disc: '#ffe0a0',
+    pattern: 'waves',
+  },
+  DeluxeBoard: {
+    lacquer: ['#fff0a0', '#f0ac28', '#9c5408'],
+    field: ['#a04cd0', '#5c1c98', '#2c0858'],
+    line: '#f0b8ff',
+    disc: '#ffd86a',
+    pattern: 'waves',
+  },
+  RegularBoardV2: {
+    lacquer: ['#6c5468', '#38243c', '#180c1c'],
+    field: ['#e0481c', '#8c1420', '#3c0418'],
+    line: '#ffb04a',
+    disc: '#ffc43a',
+    pattern: 'flames',
+  },
+  DeluxeBoardV2: {
+    lacquer: ['#fff0a0', '#f0ac28', '#9c5408'],
+    field: ['#ff9424', '#d8341c', '#6c0c2c'],
+    line: '#fff0a0',
+    disc: '#fff6c8',
+    pattern: 'flames',
+  },
+} as const satisfies Record<string, Cabinet>;
 
 const fish = (x: number, y: number, angle: number, colour: string): Svg =>
   turn(
@@ -34,10 +58,13 @@ const fish = (x: number, y: number, angle: number, colour: string): Svg =>
       x,
       y,
       1,
-      path('M-46 0Q-20 -30 26 -16Q52 -8 58 0Q52 8 26 16Q-20 30 -46 0zM-40 0Q-74 -30 -86 -20Q-74 0 -86 20Q-74 30 -40 0z', { fill: colour, opacity: 0.34 }),
+      path('M-46 0Q-20 -30 26 -16Q52 -8 58 0Q52 8 26 16Q-20 30 -46 0zM-40 0Q-74 -30 -86 -20Q-74 0 -86 20Q-74 30 -40 0z', {
+        fill: colour,
+        opacity: 0.34,
+      }),
       path('M-6 -20Q12 -44 24 -16zM-6 20Q12 44 24 16z', { fill: colour, opacity: 0.26 }),
     ),
-  ); // prettier-ignore
+  );
 
 /** The whole board with its frame: 620 × 620. */
 function cabinet({ lacquer, field, line: tone, disc, pattern }: Cabinet): Svg {
@@ -73,12 +100,33 @@ function cabinet({ lacquer, field, line: tone, disc, pattern }: Cabinet): Svg {
       line(oval(310, 280, 128), disc, 5, { opacity: 0.3 }),
       line(oval(310, 280, 142), disc, 2, { opacity: 0.3 }),
       pattern === 'waves' ? fish(150, 430, -30, disc) + fish(470, 400, 200, lighter(disc, 0.3)) + fish(430, 130, 150, disc) : '',
-      path(box(30, 8, 560, 70), { fill: lin([['#04020c', 0, 0.75], ['#04020c', 1, 0]]) }),
-      path(box(30, 8, 26, 604), { fill: lin([['#04020c', 0, 0.55], ['#04020c', 1, 0]], [0, 0, 1, 0]) }),
-      path(box(564, 8, 26, 604), { fill: lin([['#04020c', 0, 0], ['#04020c', 1, 0.45]], [0, 0, 1, 0]) }),
+      path(box(30, 8, 560, 70), {
+        fill: lin([
+          ['#04020c', 0, 0.75],
+          ['#04020c', 1, 0],
+        ]),
+      }),
+      path(box(30, 8, 26, 604), {
+        fill: lin(
+          [
+            ['#04020c', 0, 0.55],
+            ['#04020c', 1, 0],
+          ],
+          [0, 0, 1, 0],
+        ),
+      }),
+      path(box(564, 8, 26, 604), {
+        fill: lin(
+          [
+            ['#04020c', 0, 0],
+            ['#04020c', 1, 0.45],
+          ],
+          [0, 0, 1, 0],
+        ),
+      }),
     )
   );
-} // prettier-ignore
+}
 /** 310 × 620 each. */
 export const leftHalf = (look: Cabinet) => (): Svg => cabinet(look);
 export const rightHalf = (look: Cabinet) => (): Svg => at(-310, 0, 1, cabinet(look));
@@ -94,7 +142,13 @@ export const roof =
         x - 15,
         108,
         0.62,
-        solid([{ d: oval(24, 26, 24, 26), c: ['#ffe0a0', '#ff7a3c', '#c42c18'], round: true }, { d: box(12, -4, 24, 9, 3), c: brass, seam: 3 }], { line: 7, drop: false }),
+        solid(
+          [
+            { d: oval(24, 26, 24, 26), c: ['#ffe0a0', '#ff7a3c', '#c42c18'], round: true },
+            { d: box(12, -4, 24, 9, 3), c: brass, seam: 3 },
+          ],
+          { line: 7, drop: false },
+        ),
       );
     return (
       halo(40, 118, 46, '#ffb45a', 0.6) +
@@ -106,12 +160,25 @@ export const roof =
         ],
         { line: 11 },
       ) +
-      within(sweep, each(26, (i) => line(`M${350 + (i - 12.5) * 13} 18Q${350 + (i - 12.5) * 20} 60 ${350 + (i - 12.5) * 27} 116`, darker(dark, 0.3), 3.5, { opacity: 0.5 }))) +
+      within(
+        sweep,
+        each(26, (i) =>
+          line(`M${350 + (i - 12.5) * 13} 18Q${350 + (i - 12.5) * 20} 60 ${350 + (i - 12.5) * 27} 116`, darker(dark, 0.3), 3.5, {
+            opacity: 0.5,
+          }),
+        ),
+      ) +
       path('M100 103Q350 89 600 103', { fill: 'none', stroke: '#ffe27a', 'stroke-width': 5 }) +
-      solid([{ d: oval(350, 50, 30), c: brass, round: true }, { d: star(350, 50, 8, 22, 11), c: ['#ff8a6a', '#d42c20', '#7c0c14'], seam: 3, soft: 2 }], { line: 7, drop: false }) +
+      solid(
+        [
+          { d: oval(350, 50, 30), c: brass, round: true },
+          { d: star(350, 50, 8, 22, 11), c: ['#ff8a6a', '#d42c20', '#7c0c14'], seam: 3, soft: 2 },
+        ],
+        { line: 7, drop: false },
+      ) +
       [38, 662].map(lantern).join('')
     );
-  }; // prettier-ignore
+  };
 
 /** What the cabinet stands on: 640 × 66. */
 export const base =
@@ -133,7 +200,13 @@ export const beam =
     line(box(13, 14, 570, 42, 10), lin(brass), 3) +
     path(box(18, 10, 560, 10, 5), { fill: '#ffffff', opacity: 0.25 });
 export const post = (tone: string) => (): Svg =>
-  solid([{ d: box(4, 2, 12, 62, 5), c: brass, dir: [0, 0, 1, 0] }, { d: oval(10, 10, 8), c: [lighter(tone, 0.4), tone], round: true, seam: 3 }], { line: 5 }); // prettier-ignore
+  solid(
+    [
+      { d: box(4, 2, 12, 62, 5), c: brass, dir: [0, 0, 1, 0] },
+      { d: oval(10, 10, 8), c: [lighter(tone, 0.4), tone], round: true, seam: 3 },
+    ],
+    { line: 5 },
+  );
 
 /** Takes the ball: 78 × 52. */
 export const basket =
@@ -150,11 +223,19 @@ export const arrow = (): Svg => solid([{ d: 'M12 3H28V14H38L20 32L2 14H12z', c: 
 
 // --- on the board -------------------------------------------------------------------------------------------------
 
-export const pin = (): Svg => path(oval(9, 11, 7.5), { fill: '#04020c', opacity: 0.5 }) + path(oval(8, 8, 7.5), { fill: rad(['#ffffff', '#ffdc7a', '#94500c'], [0.35, 0.28, 0.8]), stroke: '#3c1c08', 'stroke-width': 1.5 }); // prettier-ignore
+export const pin = (): Svg =>
+  path(oval(9, 11, 7.5), { fill: '#04020c', opacity: 0.5 }) +
+  path(oval(8, 8, 7.5), { fill: rad(['#ffffff', '#ffdc7a', '#94500c'], [0.35, 0.28, 0.8]), stroke: '#3c1c08', 'stroke-width': 1.5 });
 
 /** A cog of gold that raises what a ball brings: 44 × 44. */
 export const peg = (): Svg =>
-  solid([{ d: star(22, 22, 10, 21, 16), c: METAL, soft: 3 }, { d: oval(22, 22, 13.5), c: ['#ff9a4a', '#d83c14', '#7c1008'], round: true, seam: 3, soft: 2 }], { line: 5 }); // prettier-ignore
+  solid(
+    [
+      { d: star(22, 22, 10, 21, 16), c: METAL, soft: 3 },
+      { d: oval(22, 22, 13.5), c: ['#ff9a4a', '#d83c14', '#7c1008'], round: true, seam: 3, soft: 2 },
+    ],
+    { line: 5 },
+  );
 
 /** The drum that holds the jackpot balls: 92 × 92. */
 export const drum = (): Svg =>
@@ -179,7 +260,12 @@ export const lantern = (): Svg =>
       { d: box(18, 55, 22, 8, 3), c: brass, seam: 4, soft: 2 },
     ],
     { line: 7 },
-  ) + each(4, (i) => line(`M${7 + Math.abs(i - 1.5) * 2} ${18 + i * 10}Q29 ${24 + i * 10} ${51 - Math.abs(i - 1.5) * 2} ${18 + i * 10}`, '#a82c10', 1.6, { opacity: 0.4 })); // prettier-ignore
+  ) +
+  each(4, (i) =>
+    line(`M${7 + Math.abs(i - 1.5) * 2} ${18 + i * 10}Q29 ${24 + i * 10} ${51 - Math.abs(i - 1.5) * 2} ${18 + i * 10}`, '#a82c10', 1.6, {
+      opacity: 0.4,
+    }),
+  );
 
 /** 44 × 44. */
 export const ball =
@@ -208,8 +294,10 @@ export const cupColours = cups;
 export const cup =
   ([light, full, dark]: readonly [string, string, string]) =>
   (): Svg =>
-    solid([{ d: 'M3 12Q3 4 10 4Q17 4 18 14Q40 26 62 14Q63 4 70 4Q77 4 77 12V66Q77 76 67 76H13Q3 76 3 66z', c: [light, full, dark], high: 0.9 }], { line: 6, soft: 4 }) +
-    path('M9 22Q40 38 71 22V34Q40 48 9 34z', { fill: '#ffffff', opacity: 0.2 }); // prettier-ignore
+    solid(
+      [{ d: 'M3 12Q3 4 10 4Q17 4 18 14Q40 26 62 14Q63 4 70 4Q77 4 77 12V66Q77 76 67 76H13Q3 76 3 66z', c: [light, full, dark], high: 0.9 }],
+      { line: 6, soft: 4 },
+    ) + path('M9 22Q40 38 71 22V34Q40 48 9 34z', { fill: '#ffffff', opacity: 0.2 });
 
 /** A net of golden cord: 90 × 26. */
 export const net = (): Svg =>
@@ -223,7 +311,7 @@ export const netSign = (): Svg =>
   halo(75, 60, 70, '#ffe27a', 0.6) +
   at(32, 36, 1, cup(cups['PURPLE']!)()) +
   at(6, 20, 1.52, net()) +
-  at(56, -4, 0.86, ball(['#b8ffcc', '#1cb46c', '#04502c'])()); // prettier-ignore
+  at(56, -4, 0.86, ball(['#b8ffcc', '#1cb46c', '#04502c'])());
 
 // --- beside it ----------------------------------------------------------------------------------------------------
 
@@ -242,16 +330,57 @@ export const letter =
   (): Svg =>
     halo(20, 29, 30, light, 0.5) +
     line('M20 0V6', INK, 3) +
-    solid([{ d: 'M20 7Q38 9 38 28Q38 47 20 50Q2 47 2 28Q2 9 20 7z', c: [light, full, dark], round: [0.45, 0.36, 0.75] }, { d: box(12, 4, 16, 7, 2), c: brass, seam: 3, soft: 2 }, { d: box(12, 46, 16, 6, 2), c: brass, seam: 3, soft: 2 }], { line: 6 }); // prettier-ignore
+    solid(
+      [
+        { d: 'M20 7Q38 9 38 28Q38 47 20 50Q2 47 2 28Q2 9 20 7z', c: [light, full, dark], round: [0.45, 0.36, 0.75] },
+        { d: box(12, 4, 16, 7, 2), c: brass, seam: 3, soft: 2 },
+        { d: box(12, 46, 16, 6, 2), c: brass, seam: 3, soft: 2 },
+      ],
+      { line: 6 },
+    );
 
 /** Petals, for the popups. */
 export const blossom = (): Svg =>
-  group({ filter: shadow(2, 2, 0.4) }, each(5, (i) => turn(i * 72, 32, 32, path('M32 30Q16 20 22 6L30 10L32 4L34 10L42 6Q48 20 32 30z', { fill: lin(['#ffffff', '#ffc0d8', '#f06ca0']), stroke: INK, 'stroke-width': 2 }))) + path(oval(32, 32, 5), { fill: '#ffd23a' })); // prettier-ignore
+  group(
+    { filter: shadow(2, 2, 0.4) },
+    each(5, (i) =>
+      turn(
+        i * 72,
+        32,
+        32,
+        path('M32 30Q16 20 22 6L30 10L32 4L34 10L42 6Q48 20 32 30z', {
+          fill: lin(['#ffffff', '#ffc0d8', '#f06ca0']),
+          stroke: INK,
+          'stroke-width': 2,
+        }),
+      ),
+    ) + path(oval(32, 32, 5), { fill: '#ffd23a' }),
+  );
 
 /** Two crossed sticks, behind the drum of a result: 200 × 120. */
 export const sticks = (): Svg =>
   [-1, 1]
     .map((side) =>
-      turn(side * 34, 100, 60, solid([{ d: box(-4, 51, 208, 18, 9), c: ['#ffe0b0', '#d8944c', '#84481c'] }, { d: poly([[-4, 51], [30, 51], [30, 69], [-4, 69]]), c: ['#ff7a58', '#c8201c'], seam: 3 }], { line: 8 })),
+      turn(
+        side * 34,
+        100,
+        60,
+        solid(
+          [
+            { d: box(-4, 51, 208, 18, 9), c: ['#ffe0b0', '#d8944c', '#84481c'] },
+            {
+              d: poly([
+                [-4, 51],
+                [30, 51],
+                [30, 69],
+                [-4, 69],
+              ]),
+              c: ['#ff7a58', '#c8201c'],
+              seam: 3,
+            },
+          ],
+          { line: 8 },
+        ),
+      ),
     )
-    .join(''); // prettier-ignore
+    .join('');

@@ -28,11 +28,22 @@ import { commas, plural, short } from '../../runtime/words.ts';
 import { currencyCounter } from '../../store/balance/api.ts';
 import { amountOf, showReward, type Sku, SkuId } from '../../store/rewards/api.ts';
 import { bucketTypes } from './api.ts';
-import { type Background, scale } from './theme.ts';
-import { ballsLeft, getRewardsPins, isGoldenPegsAvailable, isJackpot, isNetBoosterAvailable, isRewardPin, multiplierText, type PachinkoBall, type PachinkoGameModel, toBucketType } from './model.ts'; // prettier-ignore
+import {
+  ballsLeft,
+  getRewardsPins,
+  isGoldenPegsAvailable,
+  isJackpot,
+  isNetBoosterAvailable,
+  isRewardPin,
+  multiplierText,
+  type PachinkoBall,
+  type PachinkoGameModel,
+  toBucketType,
+} from './model.ts';
 import type { EntryPoint } from './paths.ts';
 import { PinLights } from './pin-lights.ts';
 import type { Pin } from './server.ts';
+import { type Background, scale } from './theme.ts';
 
 const socketIds = [0, 1, 2, 3, 4] as const;
 const half = ['RegularBoard', 'RegularBoardV2', 'DeluxeBoard', 'DeluxeBoardV2'] as const;
@@ -211,7 +222,12 @@ interface RewardPin {
 async function skusPin(host: Host, into: SceneNode): Promise<RewardPin> {
   const view = await build(host, SKUsPinView, into);
   const setBallsAmount = (amount: number) => {
-    view.balls.state = amount === 0 ? 'EmptyJackpotBalls' : amount === 1 ? (BALL_ICON_STATE_PATTERN.replace('{0}', '1') as 'JackpotBalls_1') : BALL_ICON_STATE_DEFAULT; // prettier-ignore
+    view.balls.state =
+      amount === 0
+        ? 'EmptyJackpotBalls'
+        : amount === 1
+          ? (BALL_ICON_STATE_PATTERN.replace('{0}', '1') as 'JackpotBalls_1')
+          : BALL_ICON_STATE_DEFAULT;
     view.numbers.state = amount === 0 ? 'EmptyTxtNumbers' : 'StaticTxtNumbers';
     if (amount === 0) return;
     view.text.text = plural(host, 'txtBallsStatic_Balls_{0}', amount);
@@ -280,7 +296,8 @@ async function bigSKUsPin(host: Host, into: SceneNode): Promise<RewardPin> {
   };
 }
 
-const onBoard = (node: SceneNode, { x, y }: { readonly x: number; readonly y: number }) => void Object.assign(node, { x: x * scale, y: y * scale }); // prettier-ignore
+const onBoard = (node: SceneNode, { x, y }: { readonly x: number; readonly y: number }) =>
+  void Object.assign(node, { x: x * scale, y: y * scale });
 
 // --- the board ----------------------------------------------------------------------------------------------------
 
@@ -340,7 +357,11 @@ export class PachinkoBoard {
   }
   #applyVipUi(): void {
     const { host, view } = this;
-    view.prasUI.state = hasFlag(host, 'isPachinkoInnerCirclePlayer') ? 'InnerCirclePras' : hasFlag(host, 'isPachinkoVipPlayer') ? 'Pras' : 'None'; // prettier-ignore
+    view.prasUI.state = hasFlag(host, 'isPachinkoInnerCirclePlayer')
+      ? 'InnerCirclePras'
+      : hasFlag(host, 'isPachinkoVipPlayer')
+        ? 'Pras'
+        : 'None';
   }
 
   // --- looks ---

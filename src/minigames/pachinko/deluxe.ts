@@ -94,7 +94,8 @@ async function sell(view: View<typeof buyParts>, { page, boardType, preview }: O
   host.publish(PaymentPopups.opened, pageType);
   host.own(() => host.publish(PaymentPopups.closed, pageType));
   const benefits = extraBenefitsOf(option);
-  if (benefits.length > 0) host.start(() => showExtraBenefits(host, view.extraBenefitsBoxContainer, { paymentPageType: pageType, assetId, benefits })); // prettier-ignore
+  if (benefits.length > 0)
+    host.start(() => showExtraBenefits(host, view.extraBenefitsBoxContainer, { paymentPageType: pageType, assetId, benefits }));
   view.maxWin.text = short(preview.maxWin);
   view.btnPriceSb.visible = canBePurchasedWithAlternativeCurrency(option, 'GLIM_BUCKS');
   await Promise.all([showOptionPrice(host, view, option), view.btnPriceSb.visible && host.get(Pictures).get(bucksIcon, host)]);

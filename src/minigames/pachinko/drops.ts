@@ -69,9 +69,13 @@ async function dropBall(host: Host, game: PachinkoGame, socket: number): Promise
       playPaths([{ node, trail, path }], (_, { entryPoint, isJoin }) => isJoin || board.nodeCollided(entryPoint, ball)),
       () => board.hideRewardsOnPins(board.pinsWith(answer.pinRewards, ball)),
       board.hitBucketShields(ball),
-      par(board.bucketWins(ball.bucketIndex, ball.type, getCoinsAmount(answer.bucketRewards)), board.triggerWinPegs(before, ball), board.raiseReward(game.model.totalCoinsReward)),
+      par(
+        board.bucketWins(ball.bucketIndex, ball.type, getCoinsAmount(answer.bucketRewards)),
+        board.triggerWinPegs(before, ball),
+        board.raiseReward(game.model.totalCoinsReward),
+      ),
     );
-  }); // prettier-ignore
+  });
   updateGoldenPegs(game, [ball]);
   return true;
 }

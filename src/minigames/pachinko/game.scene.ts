@@ -105,10 +105,16 @@ const sockets = container(
     { id: 'socketsSections', size: [560, 70] },
     showing({
       SocketSections: undefined,
-      DeluxeSocketSections: row({ gap: 92 }, [0, 1, 2, 3, 4, 5].map(() => pachinko('post', { size: [20, 66] }))),
-      DeluxeSocketSectionsV2: row({ gap: 92 }, [0, 1, 2, 3, 4, 5].map(() => pachinko('post-hot', { size: [20, 66] }))),
+      DeluxeSocketSections: row(
+        { gap: 92 },
+        [0, 1, 2, 3, 4, 5].map(() => pachinko('post', { size: [20, 66] })),
+      ),
+      DeluxeSocketSectionsV2: row(
+        { gap: 92 },
+        [0, 1, 2, 3, 4, 5].map(() => pachinko('post-hot', { size: [20, 66] })),
+      ),
     }),
-  ), // prettier-ignore
+  ),
   socketPlaces.map(socket),
 );
 
@@ -133,8 +139,18 @@ const cabinet = container(
     half('left'),
     half('right'),
     container(
-      { id: 'panelPlace', at: 'bottom', y: 6, size: [640, 66], pivot: 'bottom', states: { down: to({ scaleY: 1 }, 260), up: to({ scaleY: 1.24 }, 260), upBlazeBolts: to({ scaleY: 1.33 }, 260) } },
-      looks({ id: 'bottomPanel', size: full }, showing({ RegularPanel: pachinko('base', { size: full }), DeluxePanel: pachinko('base-deluxe', { size: full }) })),
+      {
+        id: 'panelPlace',
+        at: 'bottom',
+        y: 6,
+        size: [640, 66],
+        pivot: 'bottom',
+        states: { down: to({ scaleY: 1 }, 260), up: to({ scaleY: 1.24 }, 260), upBlazeBolts: to({ scaleY: 1.33 }, 260) },
+      },
+      looks(
+        { id: 'bottomPanel', size: full },
+        showing({ RegularPanel: pachinko('base', { size: full }), DeluxePanel: pachinko('base-deluxe', { size: full }) }),
+      ),
     ),
     container(
       { id: 'field', size: [560, 560], y: 32 },
@@ -153,10 +169,13 @@ const cabinet = container(
       holder('balls', { size: [0, 0] }),
     ),
     boardLines,
-    looks({ id: 'topPanel', at: 'top', y: -34, size: [700, 132] }, showing({ RegularPanel: pachinko('roof', { size: full }), DeluxePanel: pachinko('roof-deluxe', { size: full }) })),
+    looks(
+      { id: 'topPanel', at: 'top', y: -34, size: [700, 132] },
+      showing({ RegularPanel: pachinko('roof', { size: full }), DeluxePanel: pachinko('roof-deluxe', { size: full }) }),
+    ),
     sockets,
   ),
-); // prettier-ignore
+);
 
 // --- beside it ----------------------------------------------------------------------------------------------------
 
@@ -180,11 +199,14 @@ const tablet = (id: string, look: Look, ...children: Child[]) =>
 const ballCount = (side: 'left' | 'right', colour: 'red' | 'green') =>
   container(
     { size: ['46%', 64] },
-    looks({ id: `${side}BallNumberBg`, size: full }, showing({ BallNumberBg: sprite('ui/field', { size: full }), DeluxeBallNumberBg: pachinko('field-deluxe', { size: full }) })),
+    looks(
+      { id: `${side}BallNumberBg`, size: full },
+      showing({ BallNumberBg: sprite('ui/field', { size: full }), DeluxeBallNumberBg: pachinko('field-deluxe', { size: full }) }),
+    ),
     looks({ id: `${side}BallBg`, at: 'left', x: 6, size: [52, 52] }, showing({ BallBg: undefined, DeluxeBallBg: halo(80, '#ffe27a') })),
     pachinko(`ball-${colour}`, { at: 'left', x: 10, size: [44, 44] }),
     text('', 'number', { id: `${side}BallTxt`, size: full, margin: [56, 4, 10, 6], fontSize: 34 }),
-  ); // prettier-ignore
+  );
 
 const sides = container(
   { id: 'sides', states: { shown: to({ alpha: 1 }, 200), hidden: to({ alpha: 0 }, 200) } },
@@ -209,7 +231,10 @@ const sides = container(
     },
     halo(300, '#ffd84a', { id: 'rewardGlow', hidden: true, alpha: 0.5 }),
     text('pachinko_won', 'caption', { at: 'top', size: ['100%', 28], fontSize: 22 }),
-    container({ id: 'rewardRow', at: 'bottom', size: ['100%', 58] }, withIcon('ui/coin', 46, text('', 'amount', { id: 'rewardTxt', size: ['own', 54], fontSize: 40 }), { fit: 1 })),
+    container(
+      { id: 'rewardRow', at: 'bottom', size: ['100%', 58] },
+      withIcon('ui/coin', 46, text('', 'amount', { id: 'rewardTxt', size: ['own', 54], fontSize: 40 }), { fit: 1 }),
+    ),
   ),
   tablet(
     'ballsLeft',
@@ -232,7 +257,11 @@ const sides = container(
   ),
   looks(
     { id: 'prasUI', at: 'bottom left', x: 62, y: -16, size: [180, 84], upright: { at: 'bottom left', x: 10, y: -24 } },
-    showing({ None: undefined, Pras: withIcon('ui/icon-crown', 60, text('VIP', 'label', { fontSize: 34 })), InnerCirclePras: withIcon('ui/icon-crown', 60, text('pachinko_inner_circle', 'label', { size: [110, 56], wrap: true, fontSize: 24 })) }),
+    showing({
+      None: undefined,
+      Pras: withIcon('ui/icon-crown', 60, text('VIP', 'label', { fontSize: 34 })),
+      InnerCirclePras: withIcon('ui/icon-crown', 60, text('pachinko_inner_circle', 'label', { size: [110, 56], wrap: true, fontSize: 24 })),
+    }),
   ),
   holder('gemsHolder', { at: 'top right', x: -92, y: 28, size: [156, 48], upright: { at: 'top left', x: 10, y: 22 } }),
   roundButton('infoBtn', 'info', { colour: 'blue', at: 'top right', x: -8, y: 16, size: 72, upright: { y: 8 } }),
@@ -245,7 +274,11 @@ const sides = container(
       size: [270, 310],
       upright: { at: 'bottom', x: 0, y: 0, size: [620, 116] },
       state: 'none',
-      states: { none: to({ visible: false }), tryMe: [to({ visible: true }), visible('tryMe'), visible('active', false)], active: [to({ visible: true }), visible('tryMe', false), visible('active')] },
+      states: {
+        none: to({ visible: false }),
+        tryMe: [to({ visible: true }), visible('tryMe'), visible('active', false)],
+        active: [to({ visible: true }), visible('tryMe', false), visible('active')],
+      },
     },
     well({ at: 'bottom', y: 4, size: ['100%', 206], upright: { y: 0, size: full } }),
     pachinko('net-sign', { at: 'top', size: [150, 108], upright: { at: 'left', x: 8 }, ...floating(5) }),
@@ -261,9 +294,16 @@ const sides = container(
       { id: 'tryMe', at: 'bottom', size: [220, 74], upright: { at: 'right', x: -6 } },
       captionButton('boosterBtn', '', { colour: 'gold', size: full, textId: 'boosterTxt' }),
     ),
-    text('pachinko_booster_active', 'label', { id: 'active', at: 'bottom', y: -14, size: [240, 44], tint: '#ffe27a', upright: { at: 'right', x: -10, y: 0, size: [200, 44] } }),
+    text('pachinko_booster_active', 'label', {
+      id: 'active',
+      at: 'bottom',
+      y: -14,
+      size: [240, 44],
+      tint: '#ffe27a',
+      upright: { at: 'right', x: -10, y: 0, size: [200, 44] },
+    }),
   ),
-); // prettier-ignore
+);
 
 const welcomes = (line: string, tint: string) =>
   container(
@@ -279,10 +319,13 @@ const welcome = looks(
     size: [640, 360],
     alpha: 0,
     fit: 1,
-    states: { shown: par(to({ alpha: [0, 1] }, 140), to({ scale: [0.5, 1] }, 420, 'spring')), gone: [to({ alpha: 0, scale: 1.2 }, 260, 'in'), to({ visible: false })] },
+    states: {
+      shown: par(to({ alpha: [0, 1] }, 140), to({ scale: [0.5, 1] }, 420, 'spring')),
+      gone: [to({ alpha: 0, scale: 1.2 }, 260, 'in'), to({ visible: false })],
+    },
   },
   showing({ WelcomeLogo: welcomes('pachinko_welcome', '#ffd890'), HeatWelcomeLogo: welcomes('pachinko_welcome_heat', '#ff8a3a') }),
-); // prettier-ignore
+);
 
 const heard = ['Pachinko/music', 'Pachinko/music-hot'] as const;
 const plays = (index: number): States[string] => heard.map((_, i) => on(`music${i}`, to({ playing: i === index })));
@@ -311,7 +354,7 @@ const game = scene(
       heard.map((media, i) => speaker(`music${i}`, media, { loop: true, category: 'music' })),
     ),
   ),
-); // prettier-ignore
+);
 
 const grounds = backgrounds.map((name) =>
   scene(
@@ -340,9 +383,13 @@ const pin = scene(
       ],
     },
     pachinko('pin', { id: 'head', size: [16, 16] }),
-    container({ id: 'golden', size: [44, 44] }, pachinko('peg', { size: full }), text('', 'label-small', { id: 'pinTxt', size: [44, 24], fontSize: 22 })),
+    container(
+      { id: 'golden', size: [44, 44] },
+      pachinko('peg', { size: full }),
+      text('', 'label-small', { id: 'pinTxt', size: [44, 24], fontSize: 22 }),
+    ),
   ),
-); // prettier-ignore
+);
 
 const bucket = scene(
   'Pachinko/sceneBucket.object',
@@ -364,7 +411,10 @@ const bucket = scene(
         ],
       },
     },
-    looks({ id: 'bucketColor' }, Object.fromEntries([...bucketTypes].reverse().map((type) => [type, pachinko(`cup-${type}`, { size: full })]))),
+    looks(
+      { id: 'bucketColor' },
+      Object.fromEntries([...bucketTypes].reverse().map((type) => [type, pachinko(`cup-${type}`, { size: full })])),
+    ),
     sprite('fx/halo', { id: 'bucketLight', size: ['170%', '190%'], alpha: 0, blend: 'add', tint: '#ffe9a0' }),
     text('', 'label', { id: 'bucketTxt', size: full, margin: [3, 22, 3, 8], fontSize: 24 }),
     text('', 'amount', { id: 'bucketWinTxt', at: 'top', size: [150, 46], alpha: 0, fontSize: 36 }),
@@ -391,7 +441,7 @@ const bucket = scene(
       pachinko('net', { id: 'netLight', size: full, alpha: 0, blend: 'add' }),
     ),
   ),
-); // prettier-ignore
+);
 
 const ballLooks = { EmptyJackpotBalls: to({ alpha: 0.4 }, 200) };
 const numbers = (id: string) => ({
@@ -420,23 +470,44 @@ const bigPin = scene(
     button(
       'bigSKUsJackpot',
       { size: full },
-      container({ id: 'jackpotBalls', size: full, states: { ...ballLooks, StaticJackpotBalls: to({ alpha: 1 }), shakes: shaking } }, pachinko('drum', { size: full })),
-      container(numbers('jackpotsNumberText'), text('', 'title', { id: 'txtJackpotsNumber', size: full, margin: [8, 8, 8, 12], fontSize: 42 })),
+      container(
+        { id: 'jackpotBalls', size: full, states: { ...ballLooks, StaticJackpotBalls: to({ alpha: 1 }), shakes: shaking } },
+        pachinko('drum', { size: full }),
+      ),
+      container(
+        numbers('jackpotsNumberText'),
+        text('', 'title', { id: 'txtJackpotsNumber', size: full, margin: [8, 8, 8, 12], fontSize: 42 }),
+      ),
     ),
     container(
-      { id: 'jackpotsTooltip', at: 'bottom', y: 78, size: [300, 84], alpha: 0, states: { StaticJackpotTooltip: to({ alpha: 1 }, 140), EmptyJackpotTooltip: to({ alpha: 0 }, 140) } },
+      {
+        id: 'jackpotsTooltip',
+        at: 'bottom',
+        y: 78,
+        size: [300, 84],
+        alpha: 0,
+        states: { StaticJackpotTooltip: to({ alpha: 1 }, 140), EmptyJackpotTooltip: to({ alpha: 0 }, 140) },
+      },
       sprite('ui/field', { size: full }),
       text('pachinko_jackpot_tip', 'caption', { size: full, margin: [16, 6, 16, 8], wrap: true, fontSize: 22 }),
     ),
   ),
-); // prettier-ignore
+);
 const lamp = scene(
   'Pachinko/sceneLamp.object',
   container(
-    { id: 'lamp', size: [124, 124], state: 'off', states: { off: on('bulb', to({ tint: '#b07a3a' }, 200)), on: on('bulb', to({ tint: '#fff0a0' }, 120), to({ scale: [1.6, 1] }, 260, 'spring')) } },
+    {
+      id: 'lamp',
+      size: [124, 124],
+      state: 'off',
+      states: {
+        off: on('bulb', to({ tint: '#b07a3a' }, 200)),
+        on: on('bulb', to({ tint: '#fff0a0' }, 120), to({ scale: [1.6, 1] }, 260, 'spring')),
+      },
+    },
     sprite('fx/bulb-lit', { id: 'bulb', at: 'top', size: [22, 22] }),
   ),
-); // prettier-ignore
+);
 
 const skusPin = scene(
   'Pachinko/sceneSKUsPin.object',
@@ -444,9 +515,21 @@ const skusPin = scene(
     { id: 'SKUsPin', size: [58, 66] },
     halo(110, '#ffb070', { alpha: 0.45 }),
     pachinko('lantern', { size: full }),
-    container({ id: 'jackpotBalls', size: [34, 34], y: -8, states: { ...ballLooks, JackpotBalls_1: to({ alpha: 1 }), JackpotBalls_Many: to({ alpha: 1 }), shakes: shaking } }, holder('skuIcon', { size: full })),
-    container(numbers('jackpotsNumberText'), text('', 'label-small', { id: 'txtJackpotsNumber', at: 'bottom', y: -3, size: [50, 26], fontSize: 22 }), text('', 'label-small', { id: 'txtBallsStatic', at: 'bottom', y: 20, size: [110, 24], fontSize: 22 })),
+    container(
+      {
+        id: 'jackpotBalls',
+        size: [34, 34],
+        y: -8,
+        states: { ...ballLooks, JackpotBalls_1: to({ alpha: 1 }), JackpotBalls_Many: to({ alpha: 1 }), shakes: shaking },
+      },
+      holder('skuIcon', { size: full }),
+    ),
+    container(
+      numbers('jackpotsNumberText'),
+      text('', 'label-small', { id: 'txtJackpotsNumber', at: 'bottom', y: -3, size: [50, 26], fontSize: 22 }),
+      text('', 'label-small', { id: 'txtBallsStatic', at: 'bottom', y: 20, size: [110, 24], fontSize: 22 }),
+    ),
   ),
-); // prettier-ignore
+);
 
 export default [game, ...grounds, pin, bucket, bigPin, lamp, skusPin];

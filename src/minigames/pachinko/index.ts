@@ -91,7 +91,8 @@ export default feature({
     answer(Pachinko, {
       getMaxWin: async (host, asked) => (await getPreviews(host, { requests: [asked] }))[0]?.maxWin,
       possibleRewards: async (host, asked) => (await getPreviews(host, asked)).map(({ maxWin }) => maxWin),
-      possibleSkus: async (host, asked) => (await getPreviews(host, asked)).map((preview) => getRewardsPins(preview).flatMap(({ rewards }) => rewards)), // prettier-ignore
+      possibleSkus: async (host, asked) =>
+        (await getPreviews(host, asked)).map((preview) => getRewardsPins(preview).flatMap(({ rewards }) => rewards)),
       showHeatTutorial,
       play: async (host, { boardId }) => void (await once(host, String(boardId), play(String(boardId)), true)),
     }),

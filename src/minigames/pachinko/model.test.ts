@@ -50,7 +50,12 @@ test.each([
   { why: 'bought', netBoosterPurchaseAvailable: false, balls: [{}], hasNets: true },
   { why: 'too late for it', netBoosterPurchaseAvailable: false, balls: [{ dropped: true }], hasNets: false },
 ])('golden pegs and nets follow from what every server tells: $why', ({ netBoosterPurchaseAvailable, balls, hasNets }) => {
-  const pins = [['1', 0], ['3', 4], ['3', 5], ['3', 6]].map(([type, id]) => ({ type, id })); // prettier-ignore
+  const pins = [
+    ['1', 0],
+    ['3', 4],
+    ['3', 5],
+    ['3', 6],
+  ].map(([type, id]) => ({ type, id }));
   const hit = { dropped: true, pins: [{ id: 4, hits: 1 }] };
   const told = {
     gameId: 'a',
@@ -100,8 +105,15 @@ test('jackpot balls that were won join the game, and nothing else does', () => {
   expect([game(jackpot(2), jackpot(3)), game(skuOf(SkuId.GEMS, 9))].map((one) => addWonBalls(one).balls.length)).toEqual([5, 0]);
 });
 
-test.each([[0, 3, true], [4, 7, true], [3, 5, false], [6, 9, false], [0, 0, false]])('golden pegs from %i to %i: other paths or the first ones? %s', (before, now, isUpdated) =>
-  expect(isBlazeBoltsCountUpdated(before, now)).toBe(isUpdated)); // prettier-ignore
+test.each([
+  [0, 3, true],
+  [4, 7, true],
+  [3, 5, false],
+  [6, 9, false],
+  [0, 0, false],
+])('golden pegs from %i to %i: other paths or the first ones? %s', (before, now, isUpdated) =>
+  expect(isBlazeBoltsCountUpdated(before, now)).toBe(isUpdated),
+);
 
 test('small texts', () => {
   expect([1.5, 2, 1.256].map(multiplierText)).toEqual(['X1.5', 'X2', 'X1.26']);

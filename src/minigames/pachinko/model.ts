@@ -109,7 +109,8 @@ export const addWonBalls = (game: PachinkoGameModel): PachinkoGameModel => {
   return count > 0 ? { ...game, balls: [...game.balls, ...Array.from({ length: count }, () => newBall)] } : game;
 };
 
-export const isJackpot = ({ type }: Pick<Pin, 'type'>): boolean => type === 'jackpot' || (type.trim() !== '' && Number(type) === PachinkoPinType.JACKPOT); // prettier-ignore
+export const isJackpot = ({ type }: Pick<Pin, 'type'>): boolean =>
+  type === 'jackpot' || (type.trim() !== '' && Number(type) === PachinkoPinType.JACKPOT);
 /** Also once its reward is gone. */
 export const isRewardPin = (pin: Pin): boolean => isJackpot(pin) || Number(pin.type) === PachinkoPinType.REWARD || pin.rewards.length > 0;
 /** What the jackpot pins of a board give. */
@@ -153,7 +154,8 @@ export function assignNetHits(balls: readonly PachinkoBall[]): PachinkoBall[] {
   const hits = new Map<number, number>();
   for (const net of balls.flatMap(({ netBucketsHits }) => netBucketsHits)) hits.set(net.id, (hits.get(net.id) ?? 0) + net.hits);
   const assigned = balls.map((ball) => ({ ...ball, netBucketsHits: [] as Hits[] }));
-  for (const [id, count] of hits) (assigned.find(({ bucketIndex }) => bucketIndex === id) ?? assigned[0]!).netBucketsHits.push({ id, hits: count }); // prettier-ignore
+  for (const [id, count] of hits)
+    (assigned.find(({ bucketIndex }) => bucketIndex === id) ?? assigned[0]!).netBucketsHits.push({ id, hits: count });
   return assigned.sort((a, b) => b.netBucketsHits.length - a.netBucketsHits.length);
 }
 
@@ -177,7 +179,12 @@ export const toBucketType = (color: string): PachinkoBucketType => bucketTypes.f
 // --- boards on offer ----------------------------------------------------------------------------------------------
 
 /** Equal data, in whatever order its fields stand. */
-const keyOf = (data: SkuData) => JSON.stringify(data, (_, value: unknown) => (value && typeof value === 'object' && !Array.isArray(value) ? Object.fromEntries(Object.entries(value).sort(([a], [b]) => (a < b ? -1 : 1))) : value)); // prettier-ignore
+const keyOf = (data: SkuData) =>
+  JSON.stringify(data, (_, value: unknown) =>
+    value && typeof value === 'object' && !Array.isArray(value)
+      ? Object.fromEntries(Object.entries(value).sort(([a], [b]) => (a < b ? -1 : 1)))
+      : value,
+  );
 
 export interface PreviewRequests {
   readonly requests: readonly { readonly skuData: SkuData }[];

@@ -92,7 +92,8 @@ const PachinkoHeatPlusMinusPopup = popup(
       showGrowth(shown, preview);
       shown.start((me) => board.startDeluxePreview(me, preview));
     });
-    const choose = (step: number) => void (box.selected.value = options[clamp(options.indexOf(box.selected.value) + step, 0, options.length - 1)]!); // prettier-ignore
+    const choose = (step: number) =>
+      void (box.selected.value = options[clamp(options.indexOf(box.selected.value) + step, 0, options.length - 1)]!);
     host.on(view.plus.tapped, () => choose(1));
     host.on(view.minus.tapped, () => choose(-1));
 

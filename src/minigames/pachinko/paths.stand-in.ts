@@ -83,9 +83,15 @@ function fall(kind: BoardKind, start: Ball, chance: Random): Fall | undefined {
       const into = Math.min(ball.speedX * nx + ball.speedY * ny, toward);
       const bounce = into * 1.44 - 5;
       meet(
-        { ...ball, x: pin.x + (dx / distance) * reach, y: pin.y + (dy / distance) * reach, speedX: ball.speedX - bounce * nx, speedY: ball.speedY - bounce * ny },
+        {
+          ...ball,
+          x: pin.x + (dx / distance) * reach,
+          y: pin.y + (dy / distance) * reach,
+          speedX: ball.speedX - bounce * nx,
+          speedY: ball.speedY - bounce * ny,
+        },
         pin.id,
-      ); // prettier-ignore
+      );
       ms = 0;
       break;
     }

@@ -122,17 +122,28 @@ export function straightPath({ from, to }: Drop, bucketIndex: number): PachinkoP
 }
 
 /** The ball's way from a socket into its bucket. */
-export function ballPath(config: PathsConfig | undefined, socket: number, ball: PachinkoBall, rewardPins: readonly number[], drop: Drop): PachinkoPath {
+export function ballPath(
+  config: PathsConfig | undefined,
+  socket: number,
+  ball: PachinkoBall,
+  rewardPins: readonly number[],
+  drop: Drop,
+): PachinkoPath {
   const paths = (config?.balls ?? []).filter((path) => path.socket === socket).map((path) => ({ ...path, path: buildPath(path.path) }));
   const found = fitting(paths, ball, rewardPins);
   const last = found?.path.at(-1);
   if (!last) return straightPath(drop, ball.bucketIndex);
   const landing = { ...last, entryPoint: { type: 'Bucket', id: ball.bucketIndex } } as const;
   return { gravity: found!.gravity, path: [...found!.path.slice(0, -1), landing] };
-} // prettier-ignore
+}
 
 /** Of balls that burst out of a jackpot pin. Those that fall alike take other paths, as long as there are any. */
-export function jackpotPaths(config: PathsConfig | undefined, balls: readonly PachinkoBall[], rewardPins: readonly number[], dropOf: (ball: PachinkoBall) => Drop): PachinkoPath[] {
+export function jackpotPaths(
+  config: PathsConfig | undefined,
+  balls: readonly PachinkoBall[],
+  rewardPins: readonly number[],
+  dropOf: (ball: PachinkoBall) => Drop,
+): PachinkoPath[] {
   const free = (config?.jackpotBalls ?? []).map((path) => ({ ...path, path: buildJackpotPath(path.path) }));
   return balls.map((ball) => {
     const found = fitting(free, ball, rewardPins);
@@ -140,7 +151,7 @@ export function jackpotPaths(config: PathsConfig | undefined, balls: readonly Pa
     free.splice(free.indexOf(found), 1);
     return { gravity: found.gravity, path: found.path };
   });
-} // prettier-ignore
+}
 
 // --- falling ------------------------------------------------------------------------------------------------------
 

@@ -30,9 +30,20 @@ const boards: Readonly<Record<BoardKind, { balls: number; bets: number; jackpotB
 };
 /** From the left wall to the middle: colour, and what a ball brings of the best bucket. */
 const bucketsOf: Readonly<Record<BoardKind, readonly (readonly [color: string, share: number])[]>> = {
-  regular: [['BLUE', 0.15], ['GREEN', 0.3], ['GOLD', 0.6], ['PURPLE', 1]],
-  heat: [['BLUE', 0.1], ['WHITE', 0.2], ['GREEN', 0.35], ['RED', 0.6], ['PURPLE', 1]],
-}; // prettier-ignore
+  regular: [
+    ['BLUE', 0.15],
+    ['GREEN', 0.3],
+    ['GOLD', 0.6],
+    ['PURPLE', 1],
+  ],
+  heat: [
+    ['BLUE', 0.1],
+    ['WHITE', 0.2],
+    ['GREEN', 0.35],
+    ['RED', 0.6],
+    ['PURPLE', 1],
+  ],
+};
 const [redPays, pegPays] = [2, 1.5];
 const manyPegs = 5;
 const mostExtraBalls = 1;
@@ -73,7 +84,13 @@ const baseJackpot = (data: BoardData) => boards[kindOf(data)].jackpotBalls * (da
 function newGame(player: Player, data: BoardData, gameId: string): HeldGame {
   const usual = boards[kindOf(data)];
   const count = data.balls ?? usual.balls + (data.isDeluxe ? 2 : 0);
-  const ball = (i: number): HeldBall => ({ dropped: false, type: i === count - 1 ? 'red' : 'green', bucketIndex: -1, usedGoldenPegCount: 0, newGoldenPegHits: 0 });
+  const ball = (i: number): HeldBall => ({
+    dropped: false,
+    type: i === count - 1 ? 'red' : 'green',
+    bucketIndex: -1,
+    usedGoldenPegCount: 0,
+    newGoldenPegHits: 0,
+  });
   return {
     gameId,
     data,
@@ -87,7 +104,7 @@ function newGame(player: Player, data: BoardData, gameId: string): HeldGame {
     hasNets: false,
     extraBalls: 0,
   };
-} // prettier-ignore
+}
 
 const recoveryOf = ({ data }: HeldGame) => `PACHINKO:${data.boardId}`;
 
@@ -121,7 +138,9 @@ const current = (player: Player) => pachinkoOf(player).games.find(({ gameId }) =
 
 const goldenPins = (kind: BoardKind) => boardPlans[kind].pins.filter((pin) => pin.kind === 'GOLDEN').map(({ id }) => id);
 const activePegs = (game: HeldGame) =>
-  goldenPins(kindOf(game.data)).slice(0, pegsOf(game.data)).filter((id) => !game.usedPegs.includes(id)); // prettier-ignore
+  goldenPins(kindOf(game.data))
+    .slice(0, pegsOf(game.data))
+    .filter((id) => !game.usedPegs.includes(id));
 
 const rewardsOn = ({ data, taken }: HeldGame, { id, kind }: { id: number; kind: string }): Item[] =>
   taken.includes(id)
@@ -182,7 +201,7 @@ function told(game: HeldGame): Sent<GameRecord> {
     wonRewards: wonBy(game),
     availableOffers: offersFor(game),
   };
-} // prettier-ignore
+}
 
 // --- how it pays --------------------------------------------------------------------------------------------------
 
@@ -305,7 +324,10 @@ const whileItLasts = (isThere: (game: HeldGame) => boolean, offer: Offer) => (pl
   return game && isThere(game) ? [offer] : [];
 };
 sells('PACHINKO_NET_BOOSTER', whileItLasts(canBuyNets, { cost: 25, currency: 'GEMS', items: [item(SkuId.PACHINKO_NET_BOOSTER)] }));
-sells('PACHINKO_EXTRA_BALL', whileItLasts((game) => offersFor(game).length > 0, { cost: 15, currency: 'GEMS', items: [item(SkuId.PACHINKO_EXTRA_BALL)] })); // prettier-ignore
+sells(
+  'PACHINKO_EXTRA_BALL',
+  whileItLasts((game) => offersFor(game).length > 0, { cost: 15, currency: 'GEMS', items: [item(SkuId.PACHINKO_EXTRA_BALL)] }),
+);
 
 /** Brings about what its price is worth in the store, and may bring much more. */
 const deluxe = (player: Player, boardId: number, cost: number, more: { balls?: number; jackpotBalls?: number } = {}): Offer => ({

@@ -34,7 +34,13 @@ export const boardsIn = (bonus: UserBonus): string[] =>
     return board ? String(board.boardId) : [];
   });
 
-const deluxePages = ['PACHINKO_DELUXE', 'PACHINKO_HEAT_DELUXE', 'PACHINKO_OPTIONS_1', 'PACHINKO_OPTIONS_2', 'PACHINKO_OPTIONS_3'] as const satisfies PaymentPageType[]; // prettier-ignore
+const deluxePages = [
+  'PACHINKO_DELUXE',
+  'PACHINKO_HEAT_DELUXE',
+  'PACHINKO_OPTIONS_1',
+  'PACHINKO_OPTIONS_2',
+  'PACHINKO_OPTIONS_3',
+] as const satisfies PaymentPageType[];
 const isDeluxePage = (type: string | undefined) => (deluxePages as readonly string[]).includes(type ?? '');
 
 export function hearOfBoards(host: Host, receive: (board: ReceivedBoard) => unknown): void {

@@ -191,8 +191,14 @@ export const pickGamesStandIn = standIn(PickGameServer, {
     const isCompleted = index === 0;
     state.opened[window] = index;
     if (result === 'LUCKY_CHARM') {
-      const others = chance.sample(range(hidden.length).filter((other) => !(other in state.opened)), charmedWindows); // prettier-ignore
-      const things = chance.sample(closed().filter((i) => i !== 0), charmedWindows); // prettier-ignore
+      const others = chance.sample(
+        range(hidden.length).filter((other) => !(other in state.opened)),
+        charmedWindows,
+      );
+      const things = chance.sample(
+        closed().filter((i) => i !== 0),
+        charmedWindows,
+      );
       things.forEach((thing, i) => {
         state.opened[others[i]!] = thing;
         found.push(...(hidden[thing]!.items ?? []));

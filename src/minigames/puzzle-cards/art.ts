@@ -24,7 +24,7 @@ function ofSkin(skin: Skin, cards: Drawings, music: Song, opens: Sound) {
 }
 const cardsOf = (skin: 'SHINY_GLIM_CITY' | 'CELEBRATIONS'): Drawings =>
   Object.fromEntries(
-    cuttings[skin].cuts.map(({ box: [, , width, height] }, i) => [`card-${i}`, drawing(width, height, () => cardOf(skin, i), { over: 0 })]), // prettier-ignore
+    cuttings[skin].cuts.map(({ box: [, , width, height] }, i) => [`card-${i}`, drawing(width, height, () => cardOf(skin, i), { over: 0 })]),
   );
 const sets = Object.fromEntries(
   [150, 222].flatMap((width) => [

@@ -36,7 +36,12 @@ function jigsaw(columns: number, rows: number, width: number, height: number): C
     const isEven = (column + row) % 2 === 0;
     const across: Bulge = isEven ? 'out' : 'in';
     const down: Bulge = isEven ? 'in' : 'out';
-    const corners = [[x, y], [x + width, y], [x + width, y + height], [x, y + height]] as const; // prettier-ignore
+    const corners = [
+      [x, y],
+      [x + width, y],
+      [x + width, y + height],
+      [x, y + height],
+    ] as const;
     const outline = [
       side(corners[0], corners[1], row > 0 ? down : 'flat'),
       side(corners[1], corners[2], column < columns - 1 ? across : 'flat'),
@@ -56,7 +61,11 @@ function jigsaw(columns: number, rows: number, width: number, height: number): C
 
 /** Screens of two widths, laid like bricks. */
 function wall(narrow: number, wide: number, height: number): Cutting {
-  const rows = [[narrow, wide, wide, narrow], [wide, narrow, narrow, wide], [narrow, wide, wide, narrow]]; // prettier-ignore
+  const rows = [
+    [narrow, wide, wide, narrow],
+    [wide, narrow, narrow, wide],
+    [narrow, wide, wide, narrow],
+  ];
   const cuts = rows.flatMap((widths, row) => {
     let x = 0;
     return widths.map((width): Cut => {
@@ -91,10 +100,7 @@ function rosette(radius: number, inner: number): Cutting {
       room: from > 0 ? [134, 110] : [104, 92],
     };
   };
-  const cuts = [
-    ...range(4).map((i) => slice(0, inner, i * 90, 90)),
-    ...range(8).map((i) => slice(inner, radius, i * 45, 45)),
-  ]; // prettier-ignore
+  const cuts = [...range(4).map((i) => slice(0, inner, i * 90, 90)), ...range(8).map((i) => slice(inner, radius, i * 45, 45))];
   return { size: [2 * radius, 2 * radius], cuts };
 }
 

@@ -48,40 +48,43 @@ function serverWith(gems: number, give: (player: Player) => unknown = () => {}) 
 const gemsOf = async (server: GameServer) =>
   server.change((player) => (player.kept.get('inventory') as Record<string, number>)[SkuId.GEMS]);
 
-test.each(puzzles)('$skinType is played to its end by chance, with a new page after each step, and pays what it has brought', async ({ heroId, gameType }) => {
-  const random = new Random(heroId);
-  const server = serverWith(60);
-  const coins = () => server.change((player) => player.coins);
-  const before = coins();
-  const game = async () => (await server.ask(PuzzleServer.games)).games[0];
-  let bought = 0;
-  for (;;) {
-    const { session, tap, oneOf, screen } = await open(server);
-    const playing = session.ask(PuzzleCardGame.activateWithRestore, { gameType, gameId: '', heroGameId: heroId });
-    const step = await oneOf('cardBtn', 'buyBtn', 'okBtn');
-    const { gameId } = (await game())!;
-    const state = () => server.ask(PuzzleServer.state, { gameId });
-    const stood = await state();
-    if (step === 'cardBtn') {
-      const cards = screen.game.screen.all(SceneNode).filter(({ id }) => id === 'cardBtn');
-      await tap('cardBtn', random.pick(cards.flatMap(({ enabled }, row) => (enabled ? row : []))));
-      await expect.poll(async () => (await state()).completedItems.length).toBe(stood.completedItems.length + 1);
-    } else if (step === 'buyBtn' && bought < 1) {
-      await tap('buyBtn');
-      await expect.poll(async () => (await state()).picksLeft).toBe(4);
-      bought++;
-    } else {
-      if (step === 'buyBtn') await tap('takeWinBtn');
-      await tap('okBtn');
-      await expect.poll(game).toBeUndefined();
-      expect(stood.completedItems).toHaveLength(8);
-      expect(coins() - before).toBe(getCoinsAmount(stood.completedItems.map(({ reward }) => reward)));
-      return;
+test.each(puzzles)(
+  '$skinType is played to its end by chance, with a new page after each step, and pays what it has brought',
+  async ({ heroId, gameType }) => {
+    const random = new Random(heroId);
+    const server = serverWith(60);
+    const coins = () => server.change((player) => player.coins);
+    const before = coins();
+    const game = async () => (await server.ask(PuzzleServer.games)).games[0];
+    let bought = 0;
+    for (;;) {
+      const { session, tap, oneOf, screen } = await open(server);
+      const playing = session.ask(PuzzleCardGame.activateWithRestore, { gameType, gameId: '', heroGameId: heroId });
+      const step = await oneOf('cardBtn', 'buyBtn', 'okBtn');
+      const { gameId } = (await game())!;
+      const state = () => server.ask(PuzzleServer.state, { gameId });
+      const stood = await state();
+      if (step === 'cardBtn') {
+        const cards = screen.game.screen.all(SceneNode).filter(({ id }) => id === 'cardBtn');
+        await tap('cardBtn', random.pick(cards.flatMap(({ enabled }, row) => (enabled ? row : []))));
+        await expect.poll(async () => (await state()).completedItems.length).toBe(stood.completedItems.length + 1);
+      } else if (step === 'buyBtn' && bought < 1) {
+        await tap('buyBtn');
+        await expect.poll(async () => (await state()).picksLeft).toBe(4);
+        bought++;
+      } else {
+        if (step === 'buyBtn') await tap('takeWinBtn');
+        await tap('okBtn');
+        await expect.poll(game).toBeUndefined();
+        expect(stood.completedItems).toHaveLength(8);
+        expect(coins() - before).toBe(getCoinsAmount(stood.completedItems.map(({ reward }) => reward)));
+        return;
+      }
+      session.end();
+      await playing.catch(() => {});
     }
-    session.end();
-    await playing.catch(() => {});
-  }
-}); // prettier-ignore
+  },
+);
 
 test('two quick taps open one card', async () => {
   const server = serverWith(0, (player) => holdPuzzle(player, city.gameType));

@@ -33,10 +33,31 @@ export const ground = (skin: Skin, width: number, height: number): Svg =>
 type Prop = readonly [name: string, x: number, y: number, size: number];
 /** Who and what is in the picture. */
 const props: Readonly<Record<Skin, readonly Prop[]>> = {
-  SHINY_GLIM_CITY: [['ferris-wheel', 40, 196, 250], ['statue-of-liberty', 500, 60, 270], ['airplane', 320, 20, 120], ['taxi', 300, 386, 130], ['bus', 90, 410, 110], ['helicopter', 90, 40, 110]],
-  SHINYTV: [['spouting-whale', 400, 70, 300], ['octopus', 20, 250, 220], ['tropical-fish', 230, 60, 130], ['dolphin', 60, 30, 160], ['crab', 560, 390, 120], ['spiral-shell', 340, 400, 90]],
-  CELEBRATIONS: [['birthday-cake', 152, 160, 250], ['balloon', 56, 90, 130], ['party-popper', 366, 130, 130], ['clown-face', 62, 300, 120], ['wrapped-gift', 360, 316, 110], ['sparkler', 226, 26, 110]],
-}; // prettier-ignore
+  SHINY_GLIM_CITY: [
+    ['ferris-wheel', 40, 196, 250],
+    ['statue-of-liberty', 500, 60, 270],
+    ['airplane', 320, 20, 120],
+    ['taxi', 300, 386, 130],
+    ['bus', 90, 410, 110],
+    ['helicopter', 90, 40, 110],
+  ],
+  SHINYTV: [
+    ['spouting-whale', 400, 70, 300],
+    ['octopus', 20, 250, 220],
+    ['tropical-fish', 230, 60, 130],
+    ['dolphin', 60, 30, 160],
+    ['crab', 560, 390, 120],
+    ['spiral-shell', 340, 400, 90],
+  ],
+  CELEBRATIONS: [
+    ['birthday-cake', 152, 160, 250],
+    ['balloon', 56, 90, 130],
+    ['party-popper', 366, 130, 130],
+    ['clown-face', 62, 300, 120],
+    ['wrapped-gift', 360, 316, 110],
+    ['sparkler', 226, 26, 110],
+  ],
+};
 
 /** What the cards hide. */
 export function hidden(skin: Skin): Svg {
@@ -47,7 +68,9 @@ export function hidden(skin: Skin): Svg {
     all,
     background(worlds[skin].behind, width, height),
     skin === 'CELEBRATIONS' ? rays(width / 2, height / 2, width / 2, 22, '#ffffff', 0.55) : '',
-    props[skin].map(([name, x, y, size]) => halo(x + size / 2, y + size / 2, size * 0.6, '#ffffff', 0.5) + at(x, y, size / 256, noto(name))).join(''), // prettier-ignore
+    props[skin]
+      .map(([name, x, y, size]) => halo(x + size / 2, y + size / 2, size * 0.6, '#ffffff', 0.5) + at(x, y, size / 256, noto(name)))
+      .join(''),
     // Seams stay, as in every puzzle.
     skin === 'SHINYTV' ? '' : cuts.map(({ outline }) => line(outline, '#ffffff', 2.5, { opacity: 0.4 })).join(''),
   );
@@ -71,7 +94,9 @@ function wrapping({ outline, middle: [x, y] }: Cut, i: number): Svg {
   const chance = random(i + 3);
   const dots = each(24, () => {
     const [left, top] = [x + (chance() - 0.5) * 210, y + (chance() - 0.5) * 190];
-    return i % 2 ? path(star(left, top, 5, 11, 5), { fill: '#ffffff', opacity: 0.75 }) : path(oval(left, top, 8), { fill: lighter(paper, 0.7), opacity: 0.85 }); // prettier-ignore
+    return i % 2
+      ? path(star(left, top, 5, 11, 5), { fill: '#ffffff', opacity: 0.75 })
+      : path(oval(left, top, 8), { fill: lighter(paper, 0.7), opacity: 0.85 });
   });
   return solid([{ d: outline, c: [lighter(paper, 0.35), paper, darker(paper, 0.3)], soft: 4 }], { line: 7 }) + within(outline, dots);
 }
@@ -92,16 +117,18 @@ export function snow(width: number, height: number): Svg {
   return within(
     glass(width, height),
     bars.map((colour, i) => path(box(bezel + i * bar, 0, bar + 1, height), { fill: darker(colour, 0.42) })).join(''),
-    each(190, () => path(box(chance() * width, chance() * height, 4 + chance() * 12, 3), { fill: chance() > 0.5 ? '#ffffff' : '#12041f', opacity: 0.34 })), // prettier-ignore
+    each(190, () =>
+      path(box(chance() * width, chance() * height, 4 + chance() * 12, 3), { fill: chance() > 0.5 ? '#ffffff' : '#12041f', opacity: 0.34 }),
+    ),
     path(oval(width * 0.3, height * 0.2, width * 0.34, height * 0.2), { fill: '#ffffff', opacity: 0.22 }),
   );
 }
 /** The set round a screen; its middle is open. */
 export const set = (width: number, height: number): Svg =>
-  solid(
-    [{ d: `${box(1, 1, width - 2, height - 2, 5)}${reversed(width, height)}`, c: ['#ffb068', '#d8541c', '#6c1c18'], soft: 4 }],
-    { line: 4, drop: false },
-  ) + path(oval(width - 24, height - 9, 4), { fill: '#8aff8a' }); // prettier-ignore
+  solid([{ d: `${box(1, 1, width - 2, height - 2, 5)}${reversed(width, height)}`, c: ['#ffb068', '#d8541c', '#6c1c18'], soft: 4 }], {
+    line: 4,
+    drop: false,
+  }) + path(oval(width - 24, height - 9, 4), { fill: '#8aff8a' });
 /** The glass's outline the other way round, so that it is a hole. */
 function reversed(width: number, height: number): string {
   const [w, h, r] = [width - 2 * bezel, height - 2 * bezel, 26];
@@ -117,7 +144,9 @@ export function frame(skin: Skin): Svg {
     return (
       line(oval(x, y, width / 2 + 9), INK, 26) +
       line(oval(x, y, width / 2 + 9), lin(['#ffffff', '#ff9ac8', '#b82c84']), 18) +
-      each(24, (i) => turn(i * 15, x, y, path(oval(x, y - width / 2 - 9, 6), { fill: i % 2 ? '#fff6a0' : '#8af4ff', stroke: INK, 'stroke-width': 2 }))) // prettier-ignore
+      each(24, (i) =>
+        turn(i * 15, x, y, path(oval(x, y - width / 2 - 9, 6), { fill: i % 2 ? '#fff6a0' : '#8af4ff', stroke: INK, 'stroke-width': 2 })),
+      )
     );
   const edge = box(15, 15, width + 18, height + 18, 16);
   return line(edge, INK, 26) + line(edge, lin(gold), 18) + line(edge, '#fffbe0', 3, { opacity: 0.8 });
@@ -140,6 +169,12 @@ export const bubble = (): Svg =>
   path('M84 56h16v-13l23 21l-23 21v-13h-16z', { fill: '#f0661c' }) +
   halo(152, 66, 46, '#ffb03c', 0.8) +
   at(116, 22, 1, flatNoto('bomb', 76));
-export const blast = (): Svg => path(oval(128, 128, 116), { fill: rad([['#fff0a0', 0, 0.9], ['#ff8a1c', 1, 0]]) }) + noto('bomb'); // prettier-ignore
+export const blast = (): Svg =>
+  path(oval(128, 128, 116), {
+    fill: rad([
+      ['#fff0a0', 0, 0.9],
+      ['#ff8a1c', 1, 0],
+    ]),
+  }) + noto('bomb');
 /** What flies leaves this light behind it. */
 export const trail = (): Svg => halo(64, 64, 63, '#ffffff', 0.95);

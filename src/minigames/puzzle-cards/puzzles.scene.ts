@@ -115,11 +115,14 @@ const openings: Readonly<Record<Skin, (cut: Cut, size: readonly [number, number]
     sound(`${folderOf('CELEBRATIONS')}/opens`),
     on(
       'cover',
-      par(to({ x: (x - width / 2) * 0.5, y: (y - height / 2) * 0.5, scale: 1.2, angle: x > width / 2 ? 24 : -24 }, 320), to({ alpha: 0 }, 320, 'in')),
+      par(
+        to({ x: (x - width / 2) * 0.5, y: (y - height / 2) * 0.5, scale: 1.2, angle: x > width / 2 ? 24 : -24 }, 320),
+        to({ alpha: 0 }, 320, 'in'),
+      ),
       to({ visible: false }),
     ),
   ],
-}; // prettier-ignore
+};
 
 function place(skin: Skin, i: number, cover: SourceNode): SourceNode {
   const { size, cuts } = cuttings[skin];
@@ -136,7 +139,12 @@ function place(skin: Skin, i: number, cover: SourceNode): SourceNode {
         size: full,
         states: {
           closed: on('cover', lies),
-          waits: on('cover', lies, wait(((i * 5) % 12) * 260), forever(to({ brightness: 1.35 }, 240), to({ brightness: 1 }, 420), wait(2700))),
+          waits: on(
+            'cover',
+            lies,
+            wait(((i * 5) % 12) * 260),
+            forever(to({ brightness: 1.35 }, 240), to({ brightness: 1 }, 420), wait(2700)),
+          ),
           picked: on('cover', lies, forever(to({ angle: -2 }, 50), to({ angle: 2 }, 50))),
           opens: openings[skin](cut, size),
           open: visible('cover', false),
@@ -150,7 +158,7 @@ function place(skin: Skin, i: number, cover: SourceNode): SourceNode {
       ),
       holder('cardResult', { at: 'top left', x: left, y: top, size: room }),
     ),
-  ); // prettier-ignore
+  );
 }
 
 const picture = (skin: Skin, name: string) => sprite(`${folderOf(skin)}/${name}`, { size: full });
@@ -191,18 +199,38 @@ const sign = (skin: Skin): SourceNode =>
         states: { some: to({ scale: [1.12, 1], saturation: 1 }, 260, 'spring'), none: to({ saturation: 0.4 }, 200) },
         upright: { at: 'bottom right', x: -8, y: -6, size: [420, 136] },
       },
-      text('', 'number', { id: 'picksTxt', at: 'top', y: 8, size: [170, 84], fontSize: 74, upright: { at: 'left', x: 30, y: 0, size: [100, 84], scale: 1.2 } }),
-      text('puzzle_picksLeft', 'label-small', { id: 'picksCaptionTxt', at: 'bottom', y: -12, size: [180, 32], fontSize: 23, upright: { at: 'right', x: -56, y: 0, size: [174, 36], scale: 1.45 } }),
+      text('', 'number', {
+        id: 'picksTxt',
+        at: 'top',
+        y: 8,
+        size: [170, 84],
+        fontSize: 74,
+        upright: { at: 'left', x: 30, y: 0, size: [100, 84], scale: 1.2 },
+      }),
+      text('puzzle_picksLeft', 'label-small', {
+        id: 'picksCaptionTxt',
+        at: 'bottom',
+        y: -12,
+        size: [180, 32],
+        fontSize: 23,
+        upright: { at: 'right', x: -56, y: 0, size: [174, 36], scale: 1.45 },
+      }),
     ),
-  ); // prettier-ignore
+  );
 
 const tray = (skin: Skin): SourceNode =>
   surface(
     themeOfPuzzle[skin],
     { at: 'bottom', x: 24, y: 4, size: [760, 84], edge: 'gold', fit: 1, upright: { x: 0, y: -70, size: [690, 160] } },
-    text('puzzle_yours', 'label-small', { at: 'left', x: 20, size: [110, 34], fontSize: 23, upright: { at: 'top', x: 0, y: 14, scale: 1.4 } }),
+    text('puzzle_yours', 'label-small', {
+      at: 'left',
+      x: 20,
+      size: [110, 34],
+      fontSize: 23,
+      upright: { at: 'top', x: 0, y: 14, scale: 1.4 },
+    }),
     row({ id: 'rewards', x: 54, size: ['own', 62], gap: 24, fit: 0.8, upright: { x: 0, y: 20, scale: 1.35, fit: 0.6 } }),
-  ); // prettier-ignore
+  );
 
 const game = ({ skinType: skin }: Puzzle): SourceNode => {
   const [width, height] = cuttings[skin].size;
@@ -230,7 +258,16 @@ const game = ({ skinType: skin }: Puzzle): SourceNode => {
         container({ id: 'board', size: [width, height] }, cardsOf[skin]()),
       ),
       container(
-        { id: 'extraInfoBubble', at: 'right', x: -18, y: 70, size: [200, 164], ...floating(6, 2600), narrow: { gone: true }, upright: { at: 'bottom right', x: -20, y: -252, size: [160, 131] } },
+        {
+          id: 'extraInfoBubble',
+          at: 'right',
+          x: -18,
+          y: 70,
+          size: [200, 164],
+          ...floating(6, 2600),
+          narrow: { gone: true },
+          upright: { at: 'bottom right', x: -20, y: -252, size: [160, 131] },
+        },
         holder('extraInfoImage', { size: full }),
       ),
       roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: -18, y: 10, size: 62 }),
@@ -238,7 +275,7 @@ const game = ({ skinType: skin }: Puzzle): SourceNode => {
     purse,
     backgroundSound(`${folderOf(skin)}/music`),
   );
-}; // prettier-ignore
+};
 
 const wonTile = row(
   { size: ['own', 62], gap: 6 },
@@ -292,9 +329,11 @@ export default [
       {
         id: 'puzzleLogo',
         size: full,
-        states: Object.fromEntries(puzzles.map(({ skinType }) => [skinType, on('hero', to({ picture: `puzzlegame_widget/hero-${skinType}` }))])),
+        states: Object.fromEntries(
+          puzzles.map(({ skinType }) => [skinType, on('hero', to({ picture: `puzzlegame_widget/hero-${skinType}` }))]),
+        ),
       },
       sprite(`puzzlegame_widget/hero-${puzzles[0]!.skinType}`, { id: 'hero', size: full, stretch: 'fit' }),
     ),
   ),
-]; // prettier-ignore
+];

@@ -104,7 +104,10 @@ export const puzzleCardsStandIn = standIn(PuzzleServer, {
     setRecoverable(player, recoveryType, game.gameId, false);
     const isOpen = (card: number) => opened.some(({ itemId }) => itemId === card);
     return {
-      rewards: grant(player, opened.map(({ itemId }) => prizes[itemId]!)), // prettier-ignore
+      rewards: grant(
+        player,
+        opened.map(({ itemId }) => prizes[itemId]!),
+      ),
       missed: prizes.flatMap((reward, itemId) => (isOpen(itemId) ? [] : { itemId, reward })),
     };
   },

@@ -13,7 +13,14 @@ const polar = (r: number, degrees: number) => {
 /** Half a ring that ends in an arrow's head, on a field of 200. */
 const arrow = (from: number) =>
   `M${polar(90, from)}A90 90 0 0 1 ${polar(90, from + 112)}L${polar(106, from + 112)}L${polar(74, from + 150)}L${polar(42, from + 112)}L${polar(58, from + 112)}A58 58 0 0 0 ${polar(58, from)}z`;
-const arrows = (tones: readonly string[]): Svg => solid([{ d: arrow(-160), c: tones, soft: 4 }, { d: arrow(20), c: tones, soft: 4 }], { line: 12 }); // prettier-ignore
+const arrows = (tones: readonly string[]): Svg =>
+  solid(
+    [
+      { d: arrow(-160), c: tones, soft: 4 },
+      { d: arrow(20), c: tones, soft: 4 },
+    ],
+    { line: 12 },
+  );
 const cashback = (tones: readonly string[], middle: Svg): Svg => arrows(tones) + middle + glint(134, 62, 14);
 
 const metals = {
@@ -26,7 +33,13 @@ const shield = () =>
     line: 10,
   });
 const sun = () =>
-  solid([{ d: star(100, 100, 10, 84, 58), c: METAL, soft: 5 }, { d: oval(100, 100, 46), c: COLOURS.red.slice(0, 3), seam: 6 }], { line: 10 }); // prettier-ignore
+  solid(
+    [
+      { d: star(100, 100, 10, 84, 58), c: METAL, soft: 5 },
+      { d: oval(100, 100, 46), c: COLOURS.red.slice(0, 3), seam: 6 },
+    ],
+    { line: 10 },
+  );
 
 export default art('Cashback', {
   pictures: {

@@ -74,12 +74,16 @@ hears(Spun, (player, { kind, bet, win }) => {
   settle(player);
   const own = cashbacksOf(player);
   const lost = kind === 'spin' ? Math.max(0, bet - win) : 0;
-  for (const [type, coins] of [['REGULAR_CASHBACK', lost], ['PAYBACK', lost], ['GOLDEN_BONUS', win]] as const) {
+  for (const [type, coins] of [
+    ['REGULAR_CASHBACK', lost],
+    ['PAYBACK', lost],
+    ['GOLDEN_BONUS', win],
+  ] as const) {
     if (coins === 0 || !isRunning(own[type])) continue;
     own[type].balance += coins * shares[type];
     change(player, type);
   }
-}); // prettier-ignore
+});
 hears(Bought, (player, { currency, cost, items }) => {
   if (currency !== 'MONEY' || !items.some(({ skuId }) => skuId === SkuId.COINS)) return;
   const kind = cost >= largePack ? 'GOLDEN_BONUS' : 'PAYBACK';

@@ -24,7 +24,7 @@ const square = (): Svg =>
           [x + 132, top],
         ]),
         { fill: tones[3] },
-      ) + // prettier-ignore
+      ) +
       path(box(x, top, 124, height + 20), { fill: lin([tones[0], tones[1]]), opacity: 0.9 }) +
       each(4, (k) =>
         path(box(x + 22 + (k % 2) * 48, top + 24 + Math.floor(k / 2) * 58, 30, 38, 12), {
@@ -39,7 +39,14 @@ const square = (): Svg =>
   each(24, (i) => path(box((i % 12) * 92 + (i > 11 ? -40 : 0), 446 + (i > 11 ? 70 : 0), 84, 60, 10), { fill: '#7a4424', opacity: 0.13 })) +
   each(22, (i) => {
     const [x, y] = [i * 50, 56 + 34 * Math.sin((i / 21) * Math.PI)];
-    return path(poly([[x, y], [x + 42, y + 1], [x + 21, y + 40]]), { fill: lin(flags[i % 4]!.slice(0, 3)), stroke: INK, 'stroke-width': 2.5 }); // prettier-ignore
+    return path(
+      poly([
+        [x, y],
+        [x + 42, y + 1],
+        [x + 21, y + 40],
+      ]),
+      { fill: lin(flags[i % 4]!.slice(0, 3)), stroke: INK, 'stroke-width': 2.5 },
+    );
   });
 
 /** A ballot box on a field of 256. */

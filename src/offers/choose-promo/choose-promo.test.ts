@@ -21,7 +21,10 @@ test.each([
 
 test('the arrows go column by column, and stop at the ends', () => {
   const stops = [0, 100, 300, 500].map((scroll) => nextStop(scroll, 500, 200, 5));
-  expect([stops, [500, 400, 0].map((scroll) => stopBefore(scroll, 200))]).toEqual([[100, 300, 500, 500], [400, 200, 0]]); // prettier-ignore
+  expect([stops, [500, 400, 0].map((scroll) => stopBefore(scroll, 200))]).toEqual([
+    [100, 300, 500, 500],
+    [400, 200, 0],
+  ]);
 });
 
 test('a player votes once, or leaves it to the mascot', async () => {

@@ -36,7 +36,11 @@ export default [
     },
     sounds: {
       whistle: effect(1.6, -17, (into) => {
-        for (const [time, length] of [[0, 0.3], [0.4, 0.9]] as const) for (const note of [74, 77, 81]) brass(into, { note, at: time, length }); // prettier-ignore
+        for (const [time, length] of [
+          [0, 0.3],
+          [0.4, 0.9],
+        ] as const)
+          for (const note of [74, 77, 81]) brass(into, { note, at: time, length });
       }),
       unlock: effect(
         1.2,

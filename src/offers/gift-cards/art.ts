@@ -12,7 +12,21 @@ const inside = ['#d08840', '#a85c28', '#743816'];
 
 /** Open, its flap up, on a field of 420 × 250. */
 const back = (): Svg =>
-  solid([{ d: poly([[14, 112], [210, 8], [406, 112]]), c: paper, soft: 5 }, { d: box(10, 104, 400, 138, 16), c: inside, soft: 5, seam: 6 }], { line: 10 }); // prettier-ignore
+  solid(
+    [
+      {
+        d: poly([
+          [14, 112],
+          [210, 8],
+          [406, 112],
+        ]),
+        c: paper,
+        soft: 5,
+      },
+      { d: box(10, 104, 400, 138, 16), c: inside, soft: 5, seam: 6 },
+    ],
+    { line: 10 },
+  );
 const front = (): Svg =>
   solid(
     [
@@ -20,7 +34,19 @@ const front = (): Svg =>
       { d: 'M12 236L184 172H236L408 236Q404 242 394 242H26Q16 242 12 236z', c: ['#fff4d8', '#ffdc9c', '#d89c50'], soft: 4, seam: 5 },
     ],
     { line: 10 },
-  ) + at(170, 148, 0.3, solid([{ d: star(128, 128, 12, 122, 100), c: COLOURS.red.slice(0, 3) }, { d: star(128, 128, 5, 70, 32), c: METAL, seam: 10 }], { line: 16 })); // prettier-ignore
+  ) +
+  at(
+    170,
+    148,
+    0.3,
+    solid(
+      [
+        { d: star(128, 128, 12, 122, 100), c: COLOURS.red.slice(0, 3) },
+        { d: star(128, 128, 5, 70, 32), c: METAL, seam: 10 },
+      ],
+      { line: 16 },
+    ),
+  );
 
 const card = (): Svg => {
   const face = box(8, 8, 324, 198, 24);

@@ -41,10 +41,17 @@ function start(sessionId = 'secret', url = 'https://loyalty.example') {
 }
 
 const promotion = (type: string, multiplier: number, startTime = 900) => ({
-  id: `${type}${multiplier}`, name: '', description: '', type, startTime, endTime: 1100,
-  statusPointsMultiplier: multiplier, rewardCreditsMultiplier: multiplier,
-  statusPointsFactor: multiplier - 1, rewardCreditsFactor: multiplier - 1,
-}); // prettier-ignore
+  id: `${type}${multiplier}`,
+  name: '',
+  description: '',
+  type,
+  startTime,
+  endTime: 1100,
+  statusPointsMultiplier: multiplier,
+  rewardCreditsMultiplier: multiplier,
+  statusPointsFactor: multiplier - 1,
+  rewardCreditsFactor: multiplier - 1,
+});
 
 test.each([
   { oneApiVersion: '1.2', points: 3 },
@@ -52,7 +59,12 @@ test.each([
 ])(
   'promotions of version $oneApiVersion make $points of a point; one that begins this second does not count',
   ({ oneApiVersion, points }) => {
-    const promotions = [promotion('SP_MULTIPLIER', 2), promotion('SP_MULTIPLIER', 1.5), promotion('SP_MULTIPLIER', 9, 1000), promotion('RC_MULTIPLIER', 4)]; // prettier-ignore
+    const promotions = [
+      promotion('SP_MULTIPLIER', 2),
+      promotion('SP_MULTIPLIER', 1.5),
+      promotion('SP_MULTIPLIER', 9, 1000),
+      promotion('RC_MULTIPLIER', 4),
+    ];
     answer = widgetData({ oneApiVersion, promotions });
     const { client } = start();
     expect([client.statusPointsPromotionMultiplierSum, client.rewardCreditsPromotionMultiplierSum]).toEqual([points, 4]);

@@ -15,11 +15,11 @@ export const shield = ([light, full, dark]: Tones): Svg =>
   path(shieldOf(62), { fill: lin(GOLD), filter: bevel(5) }) +
   path(shieldOf(48), { fill: rad([light, full, dark], [0.4, 0.28, 0.85]), stroke: '#8a4206', 'stroke-width': 3 }) +
   path(star(80, 82, 4, 34, 12), { fill: lin(['#ffffff', '#fff0b0']), stroke: dark, 'stroke-width': 4, 'stroke-linejoin': 'round' }) +
-  glint(108, 46, 12); // prettier-ignore
+  glint(108, 46, 12);
 
 /** Behind the sum, on a field of 760 × 150. */
 export const banner = ([light, full, dark]: Tones): Svg =>
   ink(box(8, 8, 744, 130, 40), 6, { filter: shadow(5, 5, 0.5) }) +
   path(box(8, 8, 744, 130, 40), { fill: lin(GOLD), filter: bevel(4) }) +
   path(box(18, 18, 724, 110, 32), { fill: lin([full, dark]) }) +
-  path(box(26, 22, 708, 40, 22), { fill: light, opacity: 0.22 }); // prettier-ignore
+  path(box(26, 22, 708, 40, 22), { fill: light, opacity: 0.22 });

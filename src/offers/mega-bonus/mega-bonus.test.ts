@@ -40,7 +40,6 @@ test.each([
   [0.5, 0],
   [2.6, 3],
 ])('%d is written as %d', (value, written) => {
-  // prettier-ignore
   expect(midpointRound(value)).toBe(written);
 });
 

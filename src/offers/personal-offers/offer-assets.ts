@@ -16,7 +16,11 @@ export async function loadOfferAssets(host: Host, { paymentPage }: PersonalOffer
   const own = paymentPage?.dynamicAssetId ?? '';
   const [areStaticResourcesLoaded, areDynamicResourcesLoaded] = await Promise.all([
     fetchAssets(host, offerPackages[kind]),
-    own === '' || host.ask(dynamicAsset(own)).then((asset) => asset !== undefined, () => false), // prettier-ignore
+    own === '' ||
+      host.ask(dynamicAsset(own)).then(
+        (asset) => asset !== undefined,
+        () => false,
+      ),
   ]);
   return { areStaticResourcesLoaded, areDynamicResourcesLoaded };
 }

@@ -73,7 +73,23 @@ export const crack = (d: string): Svg => at(3, 3, 1, line(d, '#ffffff', 7, { opa
 
 /** White, on a field of 100: the scene tints it. */
 export const shard = (): Svg =>
-  solid([{ d: poly([[12, 30], [52, 8], [62, 34], [92, 44], [66, 90], [44, 68], [20, 76]]), c: ['#ffffff', '#f4e8f0', '#c8b4c8'] }], { line: 8 }); // prettier-ignore
+  solid(
+    [
+      {
+        d: poly([
+          [12, 30],
+          [52, 8],
+          [62, 34],
+          [92, 44],
+          [66, 90],
+          [44, 68],
+          [20, 76],
+        ]),
+        c: ['#ffffff', '#f4e8f0', '#c8b4c8'],
+      },
+    ],
+    { line: 8 },
+  );
 
 /** On a field of 256, its head at the upper left. */
 export const hammer = (): Svg =>

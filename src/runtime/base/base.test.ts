@@ -10,8 +10,15 @@ test.each<[string, unknown, unknown]>([
   ['zeros after the sign', fill('{0:D4} {1:D2} {2:d}', [-42, 123, 7]), '-0042 123 7'],
   ['decimals', fill('{0:F} {0:F0} {1:F3} {2:F1}{3:F}', [2.4, 1, 'many', '']), '2.40 2 1.000 many'],
   ['escapes, whole and broken', unescape('%41%3f%C3%A9 100%'), 'A?é 100%'],
-  ['a query, with half a letter', queryOf([['a b', 'é&'], ['cut', '😀'.slice(0, 1)]]), 'a%20b=%C3%A9%26&cut=%EF%BF%BD'],
-])('%s', (_, given, expected) => expect(given).toEqual(expected)); // prettier-ignore
+  [
+    'a query, with half a letter',
+    queryOf([
+      ['a b', 'é&'],
+      ['cut', '😀'.slice(0, 1)],
+    ]),
+    'a%20b=%C3%A9%26&cut=%EF%BF%BD',
+  ],
+])('%s', (_, given, expected) => expect(given).toEqual(expected));
 
 test.each([
   { page: 'https', platform: crypto },

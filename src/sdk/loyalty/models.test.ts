@@ -28,7 +28,11 @@ test.each<[string, object, string]>([
   ['no points', { status: { ...status, statusPoints: '' } }, 'statusPoints validation failed (expected number field).'],
   ['debts', { status: { ...status, statusPoints: -1 } }, 'statusPoints validation failed (expected not negative number).'],
   ['half a level', { status: { ...status, statusId: 2.5 } }, 'statusId validation failed (expected integer number).'],
-  ['nothing carried forward', { status: { ...status, statusPointsCarryForward: null } }, 'statusPointsCarryForward validation failed (expected number field).'], // prettier-ignore
+  [
+    'nothing carried forward',
+    { status: { ...status, statusPointsCarryForward: null } },
+    'statusPointsCarryForward validation failed (expected number field).',
+  ],
   ['no site', { config: { ...config, cdnWebsiteUrl: '' } }, 'cdnWebsiteUrl validation failed (expected not empty string).'],
   ['an empty level', { config: { ...config, statuses: [null] } }, 'statusBracketObj validation failed (expected not null).'],
   ['a change from nowhere', { statusChangeEvent: {} }, 'previousStatusId validation failed (expected number field).'],

@@ -97,7 +97,14 @@ export class ModelValidator {
   }
 }
 
-type Rule = 'existField' | 'existStringField' | 'notEmptyString' | 'numberField' | 'notNegativeNumberField' | 'notNegativeIntegerField' | 'statusIdField'; // prettier-ignore
+type Rule =
+  | 'existField'
+  | 'existStringField'
+  | 'notEmptyString'
+  | 'numberField'
+  | 'notNegativeNumberField'
+  | 'notNegativeIntegerField'
+  | 'statusIdField';
 type Read<T = unknown> = (source: Source, validator: ModelValidator) => T;
 type Rows = Readonly<Record<string, readonly [key: string, rule: Rule] | Read>>;
 type ValueOf<Row> = Row extends readonly [string, infer R extends Rule]

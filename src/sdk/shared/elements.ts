@@ -18,9 +18,18 @@ export type TemplateHook = ((element: HTMLElement) => HTMLElement | void) | unde
 export const finished = (element: HTMLElement, hook: TemplateHook): HTMLElement => hook?.(element) || element;
 
 const blocked = [
-  'mousedown', 'mouseenter', 'mouseleave', 'mousemove', 'mouseout', 'mouseover', 'mouseup',
-  'touchcancel', 'touchend', 'touchmove', 'touchstart',
-]; // prettier-ignore
+  'mousedown',
+  'mouseenter',
+  'mouseleave',
+  'mousemove',
+  'mouseout',
+  'mouseover',
+  'mouseup',
+  'touchcancel',
+  'touchend',
+  'touchmove',
+  'touchstart',
+];
 const stop = (event: Event) => event.stopPropagation();
 /** The page below must not take what is meant for the element. */
 export function blockClickThrough(element: HTMLElement): void {

@@ -74,7 +74,12 @@ test('headers leave as they came, and are found in any case', () => {
 test('a policy tells which attempts are worth another one', () => {
   const [overloaded, silent] = [new ServerErrorsRetryPolicy(), new NoResponseRetryPolicy()];
   const answer = (status: number) => new HttpResponse(new HttpHeaders(), status);
-  const answers = [[503, 2], [503, 3], [499, 0], [600, 0]].map(([status, attempt]) => overloaded.retryOnResponse(answer(status!), attempt!)); // prettier-ignore
+  const answers = [
+    [503, 2],
+    [503, 3],
+    [499, 0],
+    [600, 0],
+  ].map(([status, attempt]) => overloaded.retryOnResponse(answer(status!), attempt!));
   const errors = [new HttpResponseContentReadError('', answer(200)), new HttpClientError('')];
   expect([answers, errors.map((error) => silent.retryOnError(error, 0))]).toEqual([
     [true, false, false, false],

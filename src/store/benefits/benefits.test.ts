@@ -68,7 +68,11 @@ test('a box of five benefits unfolds and folds, for its own type of page alone',
 
 test('the offer box takes the smallest size that names an option, and the last look of that size', () => {
   vi.spyOn(console, 'error').mockReturnValue();
-  const items = [{ itemSize: 'SMALL', title: 'a' }, { itemSize: 'LARGE', title: 'b' }, { itemSize: 'LARGE', title: 'c' }] as const; // prettier-ignore
+  const items = [
+    { itemSize: 'SMALL', title: 'a' },
+    { itemSize: 'LARGE', title: 'b' },
+    { itemSize: 'LARGE', title: 'c' },
+  ] as const;
   const layout = { small: [1], middle: [], big: [1, 2], selectedOptionId: 1, items };
   expect([1, 2, 9].map((id) => getSize(layout, id))).toEqual(['SMALL', 'LARGE', 'SMALL']);
   expect([getItemConfig(layout, 'LARGE')?.title, getItemConfig(layout, 'MIDDLE')?.title]).toEqual(['c', 'a']);

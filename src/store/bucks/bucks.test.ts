@@ -18,7 +18,12 @@ import { balanceFrom, BucksServer, migrationFrom } from './v2/server.ts';
 
 test('the total is that of the living bunches, the earliest first', () => {
   const warnings = vi.spyOn(console, 'warn').mockReturnValue();
-  const timers = [[100, -1], [0, 5], [200, 9], [50, 2]].map(([amount, left]) => ({ amount: amount!, expirationTs: clock.now() + days(left!) })); // prettier-ignore
+  const timers = [
+    [100, -1],
+    [0, 5],
+    [200, 9],
+    [50, 2],
+  ].map(([amount, left]) => ({ amount: amount!, expirationTs: clock.now() + days(left!) }));
   const { total, bunches } = balanceFrom({ balance: 500, timers })!;
   expect([total, bunches.map(({ amount }) => amount), balanceFrom({ balance: undefined, timers })]).toEqual([250, [50, 200], undefined]);
   expect(warnings.mock.calls[0]!.join()).toContain('filteredBunches.length = 2, dto.timers.length = 4');

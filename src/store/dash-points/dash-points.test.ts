@@ -157,7 +157,11 @@ test('where seasons have no number, fewer points are believed only to an answer,
   tell(0, 'NOT_REACHED'); // a new season
   say('hike-update', { points: 0 });
   await look();
-  expect(seen).toEqual([[110, 'COLLECTED'], [110, 'COLLECTED'], [0, 'NOT_REACHED']]); // prettier-ignore
+  expect(seen).toEqual([
+    [110, 'COLLECTED'],
+    [110, 'COLLECTED'],
+    [0, 'NOT_REACHED'],
+  ]);
 });
 
 test('a pass that makes no sense counts as none, and is asked for again', async () => {

@@ -118,7 +118,11 @@ export function stateFrom({ points, milestones, ...pass }: Of<typeof DashPointsS
   }
   const inOrder = [...stops].sort(([a], [b]) => a - b);
   return withPoints(
-    { ...pass, currentPoints: points, milestones: inOrder.map(([pointsNeeded, stop], milestoneIndex) => ({ milestoneIndex, pointsNeeded, isReached: false, ...stop })) }, // prettier-ignore
+    {
+      ...pass,
+      currentPoints: points,
+      milestones: inOrder.map(([pointsNeeded, stop], milestoneIndex) => ({ milestoneIndex, pointsNeeded, isReached: false, ...stop })),
+    },
     points,
   );
 }

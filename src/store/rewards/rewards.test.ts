@@ -150,7 +150,11 @@ test('a reward flies from where it was tapped, though its row goes as soon as it
 
 test('of several filters for an id the last decides', async () => {
   const { session } = await play();
-  const judges = [['a', false], ['a', true], ['b', false]] as const; // prettier-ignore
+  const judges = [
+    ['a', false],
+    ['a', true],
+    ['b', false],
+  ] as const;
   for (const [id, allows] of judges) rewards.rewardFilter({ canExecute: (skuId) => skuId === id, filter: async () => allows })(session);
   expect(await rewards.getAllowedSkuIds(session, ['c', 'a', 'b', 'c'])).toEqual(['c', 'a']);
 });

@@ -52,7 +52,15 @@ const tab = (tabType: string, ...contents: object[]) => ({ tabType, tiles: conte
 test.each([
   [undefined, 'DTO is empty'],
   [{ tabs: [] }, 'no tabs'],
-  [{ tabs: [{ tabType: 'COINS', tiles: [{}] }, { tabType: 'GEMS', tiles: [] }] }, 'no tiles found for "GEMS" tab type'], // prettier-ignore
+  [
+    {
+      tabs: [
+        { tabType: 'COINS', tiles: [{}] },
+        { tabType: 'GEMS', tiles: [] },
+      ],
+    },
+    'no tiles found for "GEMS" tab type',
+  ],
 ])('a broken grid is refused: %j', (grid, why) => expect(whyInvalid(grid as never)).toBe(`Grid configuration is invalid: ${why}`));
 
 test('every page that the grid needs must have come', () => {

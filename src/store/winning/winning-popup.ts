@@ -234,5 +234,8 @@ async function postprocessReward(host: Host, wanted: WinningPopupConfiguration):
   const skus = rewardsIn(wanted);
   const coins = getCoinsAmount(skus);
   if (coins > 0 && wanted.showFlyCoinsAnim === false) await postProcess(host, [skuOf(SkuId.COINS, coins)]);
-  await postProcess(host, skus.filter((sku) => !isCoins(sku))); // prettier-ignore
+  await postProcess(
+    host,
+    skus.filter((sku) => !isCoins(sku)),
+  );
 }

@@ -30,9 +30,26 @@ const rainbow = (): Svg =>
   });
 const potOfGold = (): Svg =>
   halo(128, 90, 130, '#ffe46a', 0.8) +
-  solid([{ d: 'M40 106C4 150 30 232 84 238H172C226 232 252 150 216 106z', c: ['#7a6a9c', '#3c2c5c', '#180a30'], soft: 8, gloss: [oval(66, 160, 12, 26)] }]) +
-  [[76, 92], [112, 74], [150, 76], [184, 94], [98, 100], [134, 98], [164, 104]].map(([x, y]) => treasure(x!, y!, 27)).join('') +
-  solid([{ d: box(24, 100, 208, 30, 15), c: ['#9c8cc0', '#4c3a74', '#241444'], soft: 5 }], { line: 10, drop: false }); // prettier-ignore
+  solid([
+    {
+      d: 'M40 106C4 150 30 232 84 238H172C226 232 252 150 216 106z',
+      c: ['#7a6a9c', '#3c2c5c', '#180a30'],
+      soft: 8,
+      gloss: [oval(66, 160, 12, 26)],
+    },
+  ]) +
+  [
+    [76, 92],
+    [112, 74],
+    [150, 76],
+    [184, 94],
+    [98, 100],
+    [134, 98],
+    [164, 104],
+  ]
+    .map(([x, y]) => treasure(x!, y!, 27))
+    .join('') +
+  solid([{ d: box(24, 100, 208, 30, 15), c: ['#9c8cc0', '#4c3a74', '#241444'], soft: 5 }], { line: 10, drop: false });
 
 const pips: readonly (readonly (readonly [number, number])[])[] = [[[75, 75]], [[46, 46], [104, 104]], [[44, 44], [75, 75], [106, 106]], [[46, 46], [104, 46], [46, 104], [104, 104]], [[44, 44], [106, 44], [75, 75], [44, 106], [106, 106]]]; // prettier-ignore
 const die = (face: Tones, sign: Svg): Svg => solid([{ d: box(12, 12, 126, 126, 28), c: face, soft: 8 }], { line: 10 }) + sign;
@@ -49,10 +66,20 @@ const tray = (): Svg => {
 const banner = (cloth: Tones): Svg => {
   const d = 'M14 26H196V330L105 404L14 330z';
   return (
-    solid([{ d, c: cloth, soft: 7 }, { d: box(2, 10, 206, 24, 12), c: ['#fff6b8', '#ffc933', '#a85a04'], seam: 7 }], { line: 11 }) +
-    within(d, each(3, (i) => path(box(24 + i * 62, 30, 34, 380), { fill: '#fff', opacity: 0.07 }))) +
-    line('M28 44V322L105 384L182 322V44', '#ffe9a0', 4) + path(star(105, 344, 5, 24, 10), { fill: lin(FRAME), stroke: INK, 'stroke-width': 4 })
-  ); // prettier-ignore
+    solid(
+      [
+        { d, c: cloth, soft: 7 },
+        { d: box(2, 10, 206, 24, 12), c: ['#fff6b8', '#ffc933', '#a85a04'], seam: 7 },
+      ],
+      { line: 11 },
+    ) +
+    within(
+      d,
+      each(3, (i) => path(box(24 + i * 62, 30, 34, 380), { fill: '#fff', opacity: 0.07 })),
+    ) +
+    line('M28 44V322L105 384L182 322V44', '#ffe9a0', 4) +
+    path(star(105, 344, 5, 24, 10), { fill: lin(FRAME), stroke: INK, 'stroke-width': 4 })
+  );
 };
 const balloon = (cloth: Tones): Svg =>
   line('M64 214L88 272M166 214L142 272', INK, 7) +

@@ -6,7 +6,10 @@ import { modeByCombination, modeByRoute } from './mode-models.ts';
 const game: BonusGameStartData = { guid: '1', skinId: 587, type: 'CoronationBanners', launchMode: 'SLOT_BONUS' };
 const answer = (complete: readonly boolean[], totalBetValue: unknown = 500) =>
   reader(Play)({
-    selectedItems: [{ itemId: 3, info: { selected: true } }, { itemId: 4, info: { selected: false } }], // prettier-ignore
+    selectedItems: [
+      { itemId: 3, info: { selected: true } },
+      { itemId: 4, info: { selected: false } },
+    ],
     combinations: complete.map((isWon, i) => ({
       complete: isWon,
       rewards: [{ info: { amount: 10 + i, fsMode: i, routeId: String(i + 5), totalBetValue } }],

@@ -6,7 +6,19 @@ export default stories(
   {
     'heads or tails, before it': { ...playsHeld('CloverCoins'), sees: 'btn_start' },
     'heads or tails': {
-      ...playsHeld('CloverCoins', { round: 2, coins: [{ side: 0, round: 0 }, { side: 1 }, { side: 0, round: 0 }, { side: 0 }, { side: 1, round: 1 }, { side: 1 }, { side: 0, round: 0 }, { side: 0 }] }), // prettier-ignore
+      ...playsHeld('CloverCoins', {
+        round: 2,
+        coins: [
+          { side: 0, round: 0 },
+          { side: 1 },
+          { side: 0, round: 0 },
+          { side: 0 },
+          { side: 1, round: 1 },
+          { side: 1 },
+          { side: 0, round: 0 },
+          { side: 0 },
+        ],
+      }),
       sees: 'btn_heads',
     },
     'dice, before them': { ...playsHeld('TumblingPips'), sees: 'btn_back' },

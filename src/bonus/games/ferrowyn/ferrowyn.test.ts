@@ -89,7 +89,11 @@ test('the server deals a round once, counts no more than a hand can do, and pays
   await server.ask(TapsGameServer.finish, { ...first, taps: 3 });
   const won = finish.totalCoinsWinValue + finish.totalJackpotWinValue;
   expect(again).toEqual(dealt);
-  expect([server.change(({ coins }) => coins) - before, server.change((player) => tapGamesOf(player).highScore), finish.finalPopupType]).toEqual([won, 144, 'MAX_CAP']); // prettier-ignore
+  expect([
+    server.change(({ coins }) => coins) - before,
+    server.change((player) => tapGamesOf(player).highScore),
+    finish.finalPopupType,
+  ]).toEqual([won, 144, 'MAX_CAP']);
   expect((await server.ask(TapsGameServer.current)).roundType).toBe('TRANSITION');
 });
 

@@ -7,7 +7,15 @@ import { ground } from './taps.scene.ts';
 
 const dancer = (side: 1 | -1): SourceNode =>
   container(
-    { id: side < 0 ? 'girlLeft' : 'girlRight', x: side * 440, y: 60, size: [330, 330], scale: 1.2, narrow: { x: side * 360, scale: 0.95 }, upright: { x: side * 236, y: -190, scale: 0.95 } }, // prettier-ignore
+    {
+      id: side < 0 ? 'girlLeft' : 'girlRight',
+      x: side * 440,
+      y: 60,
+      size: [330, 330],
+      scale: 1.2,
+      narrow: { x: side * 360, scale: 0.95 },
+      upright: { x: side * 236, y: -190, scale: 0.95 },
+    },
     halo(420, '#fff0a0', { alpha: 0.5 }),
     container({ ...floating(12, 1300 + side * 140) }, sprite('ferrowyn_game_2_0_premium/dancer', { size: [330, 330] })),
   );
@@ -23,7 +31,19 @@ const prize = (caption: string, icon: string, id: string) =>
 const offer = container(
   {
     states: {
-      show: [sound('ferrowyn_game_2_0/freed'), par(to({ alpha: [0, 1] }, 200), apart(90, on('logo', to({ scale: [0.5, 1] }, 420, 'spring')), on('girlLeft', to({ alpha: [0, 1] }, 260)), on('girlRight', to({ alpha: [0, 1] }, 260)), on('buy', to({ scale: [0, 1] }, 320, 'spring'))))], // prettier-ignore
+      show: [
+        sound('ferrowyn_game_2_0/freed'),
+        par(
+          to({ alpha: [0, 1] }, 200),
+          apart(
+            90,
+            on('logo', to({ scale: [0.5, 1] }, 420, 'spring')),
+            on('girlLeft', to({ alpha: [0, 1] }, 260)),
+            on('girlRight', to({ alpha: [0, 1] }, 260)),
+            on('buy', to({ scale: [0, 1] }, 320, 'spring')),
+          ),
+        ),
+      ],
       hide: to({ alpha: 0 }, 220, 'in'),
     },
   },

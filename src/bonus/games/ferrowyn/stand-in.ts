@@ -74,7 +74,12 @@ const spheres: Record<RoundKind, readonly Item[]> = {
 const spheresIn = (kind: RoundKind, ids = [0, 1, 2]) => ids.map((sphereId) => ({ sphereId, sku: spheres[kind][sphereId]! }));
 
 function dealt(player: Player, kind: RoundKind, random = new Random()): Round {
-  const kinds = [['COINS', 62], ['GEMS', 4], ['TILE', 20], ['NOTHING', 14]] as const; // prettier-ignore
+  const kinds = [
+    ['COINS', 62],
+    ['GEMS', 4],
+    ['TILE', 20],
+    ['NOTHING', 14],
+  ] as const;
   const rewards = Array.from({ length: seconds * 2 * tapsInSecond }, (): TapReward => {
     const type = random.weighted(kinds);
     const amount = type === 'COINS' ? coinsOf(player, kind) * random.nextInRange(1, 4) : Number(type === 'GEMS');

@@ -17,7 +17,10 @@ function drummed(player: Player, isOnUs: boolean): void {
   const game = tapGamesOf(player).game!;
   game.isOnUs = isOnUs;
   game.isPromo = !isOnUs;
-  const rewards = [{ type: 'COINS', amount: 400_000, sphereId: 0 }, { type: 'GEMS', amount: 3, sphereId: 0 }] as const; // prettier-ignore
+  const rewards = [
+    { type: 'COINS', amount: 400_000, sphereId: 0 },
+    { type: 'GEMS', amount: 3, sphereId: 0 },
+  ] as const;
   game.rounds.FREEMIUM = { rewards, jackpot: 2_000_000, taps: rewards.length };
 }
 

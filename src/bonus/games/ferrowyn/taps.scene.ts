@@ -76,7 +76,14 @@ const character = container(
 const sphere = (i: number, look: Look): SourceNode =>
   button(
     `sphere_${i}`,
-    { size: [170, 170], states: { closed: on(`glass_${i}`, to({ scale: 1 })), open: [sound(art('freed')), on(`glass_${i}`, to({ scale: [1.35, 1] }, 460, 'spring'))] }, ...look }, // prettier-ignore
+    {
+      size: [170, 170],
+      states: {
+        closed: on(`glass_${i}`, to({ scale: 1 })),
+        open: [sound(art('freed')), on(`glass_${i}`, to({ scale: [1.35, 1] }, 460, 'spring'))],
+      },
+      ...look,
+    },
     container(
       { id: `glass_${i}` },
       sprite(art('sphere')),
@@ -114,7 +121,14 @@ const sphere = (i: number, look: Look): SourceNode =>
       holder(`sku_${i}`, { size: full }),
     ),
     container(
-      { id: `tooltip_${i}`, at: 'top', y: -80, size: [320, 96], states: { show: to({ alpha: [0, 1], scale: [0.8, 1] }, 200, 'spring'), hide: to({ alpha: 0 }, 120) }, alpha: 0 }, // prettier-ignore
+      {
+        id: `tooltip_${i}`,
+        at: 'top',
+        y: -80,
+        size: [320, 96],
+        states: { show: to({ alpha: [0, 1], scale: [0.8, 1] }, 200, 'spring'), hide: to({ alpha: 0 }, 120) },
+        alpha: 0,
+      },
       card(themes.night, { edge: 'gold' }),
       row(
         { gap: 10, size: ['92%', 70], fit: 1 },
@@ -146,7 +160,14 @@ const jackpotStates: States = Object.fromEntries(
   ]),
 );
 const jackpotPanel = container(
-  { id: 'jackpotPanel', at: 'top', y: 10, size: [430, 82], upright: { y: 70, scale: 1.2 }, states: { default: on('jackpotRays', to({ alpha: 0 })), ...jackpotStates } }, // prettier-ignore
+  {
+    id: 'jackpotPanel',
+    at: 'top',
+    y: 10,
+    size: [430, 82],
+    upright: { y: 70, scale: 1.2 },
+    states: { default: on('jackpotRays', to({ alpha: 0 })), ...jackpotStates },
+  },
   rays(620, '#ffe070', { id: 'jackpotRays', alpha: 0 }),
   card({ ...themes.ruby, light: '#f03c3c', dark: '#6c0828' }, { edge: 'gold' }),
   text('taps_jackpot', 'caption', { at: 'top', y: 4, size: ['90%', 28], fontSize: 23 }),
@@ -166,7 +187,15 @@ const hitButton = container(
     ),
   ),
   container(
-    { id: 'tapToStart', size: [420, 90], y: -8, states: { show: [to({ alpha: 1 }), forever(to({ scale: 1.08 }, 500, 'linear'), to({ scale: 1 }, 500, 'linear'))], hide: to({ alpha: 0 }, 160) } }, // prettier-ignore
+    {
+      id: 'tapToStart',
+      size: [420, 90],
+      y: -8,
+      states: {
+        show: [to({ alpha: 1 }), forever(to({ scale: 1.08 }, 500, 'linear'), to({ scale: 1 }, 500, 'linear'))],
+        hide: to({ alpha: 0 }, 160),
+      },
+    },
     text('taps_hit', 'title', { size: full, fontSize: 58 }),
   ),
   text('', 'shout', { id: 'countTxt', size: [300, 180], fontSize: 150 }),
@@ -304,7 +333,10 @@ const tapWin = container(
   looks(
     { id: 'kind' },
     Object.fromEntries(
-      [['COINS', 'ui/coin'], ['GEMS', 'ui/gem']].map(([name, icon]) => [name, withIcon(icon!, 44, text('', 'amount', { id: `txt_${name}`, size: ['own', 50], fontSize: 40 }))]), // prettier-ignore
+      [
+        ['COINS', 'ui/coin'],
+        ['GEMS', 'ui/gem'],
+      ].map(([name, icon]) => [name, withIcon(icon!, 44, text('', 'amount', { id: `txt_${name}`, size: ['own', 50], fontSize: 40 }))]),
     ),
   ),
 );

@@ -35,7 +35,13 @@ const festival: Theme = {
 };
 
 const bolt = (x: number, y: number, scale: number): Svg =>
-  at(x, y, scale, halo(30, 90, 150, '#c8b0ff', 0.7), path('M40 0L0 92H30L6 190L84 66H50L76 0z', { fill: lin(['#ffffff', '#fff0a0', '#ffc83c']), stroke: '#fff', 'stroke-width': 3 })); // prettier-ignore
+  at(
+    x,
+    y,
+    scale,
+    halo(30, 90, 150, '#c8b0ff', 0.7),
+    path('M40 0L0 92H30L6 190L84 66H50L76 0z', { fill: lin(['#ffffff', '#fff0a0', '#ffc83c']), stroke: '#fff', 'stroke-width': 3 }),
+  );
 
 /** Long phones cut a tenth off either side of the upright one. */
 export const temple = (width: number, height: number): Svg => {
@@ -148,7 +154,7 @@ export const drum = (isGolden = false): Svg => {
           }),
         ),
       ),
-    ) + // prettier-ignore
+    ) +
     glint(120, 96, 22)
   );
 };
@@ -175,7 +181,7 @@ export const statue = (isOpen: boolean): Svg =>
         path(oval(x, 54, 14, 16), { fill: rad(['#fff6a0', '#ffb01c', '#a84c04'], [0.4, 0.3, 0.8]) }) +
         path(oval(x, 55, 4, 12), { fill: INK }),
     )
-    .join('') + // prettier-ignore
+    .join('') +
   (isOpen ? halo(120, 118, 44, '#ffd84a', 0.9, 22) : line('M54 108Q120 148 186 108', INK, 7));
 
 /** A bowl of gold, in front of what lies in it: 480 × 150. */
@@ -184,7 +190,17 @@ export const bowl = (): Svg =>
     { d: 'M26 26C36 150 150 146 240 146C330 146 444 150 454 26z', c: METAL, dir: [0, 0, 1, 0], soft: 8 },
     { d: box(10, 8, 460, 30, 15), c: ['#fffbe0', '#ffd24a', '#d87c0c'], seam: 7 },
   ]) +
-  each(7, (i) => path(poly([[96 + i * 48, 62], [112 + i * 48, 80], [96 + i * 48, 98], [80 + i * 48, 80]]), { fill: lin(i % 2 ? teal : red), stroke: INK, 'stroke-width': 4 })); // prettier-ignore
+  each(7, (i) =>
+    path(
+      poly([
+        [96 + i * 48, 62],
+        [112 + i * 48, 80],
+        [96 + i * 48, 98],
+        [80 + i * 48, 80],
+      ]),
+      { fill: lin(i % 2 ? teal : red), stroke: INK, 'stroke-width': 4 },
+    ),
+  );
 export const hoard = (): Svg => at(0, 0, 1, heaps[3]!()) + at(176, 0, 1, heaps[3]!()) + at(88, -34, 1, heaps[4]!());
 
 /** A ball of glass for a reward: 170 × 170. */
@@ -201,14 +217,17 @@ export const sphere = (): Svg =>
     ),
     stroke: INK,
     'stroke-width': 7,
-  }) + // prettier-ignore
+  }) +
   path(oval(85, 85, 68), { fill: 'none', stroke: lin(['#ffffff', '#8cc8ff']), 'stroke-width': 4 }) +
   path('M42 62C50 40 72 30 92 30C98 40 88 46 78 50C64 56 56 64 52 76C48 84 38 76 42 62z', { fill: '#fff', opacity: 0.85 });
 
 /** One of six tiles that close the ball, as the upper one: 170 × 170. */
 export const tile = (): Svg => {
   const d = 'M85 85L50 24.4A70 70 0 0 1 120 24.4z';
-  return solid([{ d, c: stone, soft: 4 }], { line: 7, drop: false }) + within(d, path(oval(85, 38, 9), { fill: '#ffd24a', opacity: 0.9 }) + line('M60 34L78 58L74 70', '#505c90', 3)); // prettier-ignore
+  return (
+    solid([{ d, c: stone, soft: 4 }], { line: 7, drop: false }) +
+    within(d, path(oval(85, 38, 9), { fill: '#ffd24a', opacity: 0.9 }) + line('M60 34L78 58L74 70', '#505c90', 3))
+  );
 };
 
 export const dancer = (): Svg => noto('woman-dancing');

@@ -104,7 +104,11 @@ export class TapsGameView {
     const { text } = this.actions;
     const at = `tooltip_${sphere}`;
     const texts = [words(this.host, 'taps_break'), words(this.host, 'taps_tiles')];
-    const all = [text(`${at}/txt_tiles`, `${tilesOfSphere - this.#broken[sphere]!}/${tilesOfSphere}`), text(`${at}/txt_left`, texts[0]!), text(`${at}/txt_right`, texts[1]!)]; // prettier-ignore
+    const all = [
+      text(`${at}/txt_tiles`, `${tilesOfSphere - this.#broken[sphere]!}/${tilesOfSphere}`),
+      text(`${at}/txt_left`, texts[0]!),
+      text(`${at}/txt_right`, texts[1]!),
+    ];
     for (const show of all) show();
     tip.state = 'show';
     this.#tooltips = this.host.child();

@@ -26,30 +26,39 @@ const leather: readonly Tones[] = [
 const gold: Tones = ['#fff6b8', '#ffc933', '#a85a04'];
 
 const closedCase = (face: Tones): Svg =>
-  solid([
-    { d: 'M78 34V18Q78 6 90 6H126Q138 6 138 18V34H124V20H92V34z', c: ['#8a5a3c', '#5a3018', '#2c1408'] },
-    { d: box(14, 30, 188, 146, 24), c: face, soft: 6, seam: 6 },
-    { d: box(44, 30, 18, 146, 3), c: ['#f0c890', '#a8683a', '#5c2c10'], seam: 4, soft: 2 },
-    { d: box(154, 30, 18, 146, 3), c: ['#f0c890', '#a8683a', '#5c2c10'], seam: 4, soft: 2 },
-    { d: box(92, 84, 32, 26, 6), c: gold, seam: 5, soft: 3 },
-  ], { line: 10 }) + line('M18 70H198', INK, 3, { opacity: 0.3 }); // prettier-ignore
+  solid(
+    [
+      { d: 'M78 34V18Q78 6 90 6H126Q138 6 138 18V34H124V20H92V34z', c: ['#8a5a3c', '#5a3018', '#2c1408'] },
+      { d: box(14, 30, 188, 146, 24), c: face, soft: 6, seam: 6 },
+      { d: box(44, 30, 18, 146, 3), c: ['#f0c890', '#a8683a', '#5c2c10'], seam: 4, soft: 2 },
+      { d: box(154, 30, 18, 146, 3), c: ['#f0c890', '#a8683a', '#5c2c10'], seam: 4, soft: 2 },
+      { d: box(92, 84, 32, 26, 6), c: gold, seam: 5, soft: 3 },
+    ],
+    { line: 10 },
+  ) + line('M18 70H198', INK, 3, { opacity: 0.3 });
 const openCase = (face: Tones): Svg =>
-  solid([
-    { d: box(18, 4, 180, 78, 20), c: face, soft: 6 },
-    { d: box(32, 16, 152, 62, 12), c: ['#7a3a5c', '#b8608c', '#f0a8c8'], soft: 3, seam: 4 },
-    { d: box(10, 78, 196, 100, 22), c: face, soft: 6, seam: 8 },
-    { d: box(24, 88, 168, 78, 14), c: ['#3a1030', '#5c2048', '#8a3a6c'], soft: 3, seam: 4 },
-  ], { line: 10 }); // prettier-ignore
+  solid(
+    [
+      { d: box(18, 4, 180, 78, 20), c: face, soft: 6 },
+      { d: box(32, 16, 152, 62, 12), c: ['#7a3a5c', '#b8608c', '#f0a8c8'], soft: 3, seam: 4 },
+      { d: box(10, 78, 196, 100, 22), c: face, soft: 6, seam: 8 },
+      { d: box(24, 88, 168, 78, 14), c: ['#3a1030', '#5c2048', '#8a3a6c'], soft: 3, seam: 4 },
+    ],
+    { line: 10 },
+  );
 const trolley = (): Svg =>
-  solid([
-    { d: box(20, 30, 940, 34, 10), c: ['#f0c078', '#b06a2c', '#5c2c10'] },
-    { d: box(0, 22, 26, 60, 8), c: gold, seam: 6 },
-    { d: box(954, 22, 26, 60, 8), c: gold, seam: 6 },
-    ...[130, 380, 600, 850].flatMap((x) => [
-      { d: oval(x, 112, 50), c: ['#c85a3c', '#8a2c18', '#48100a'] as Tones, seam: 8 },
-      { d: oval(x, 112, 18), c: gold, round: true as const, seam: 6 },
-    ]),
-  ], { line: 12 }); // prettier-ignore
+  solid(
+    [
+      { d: box(20, 30, 940, 34, 10), c: ['#f0c078', '#b06a2c', '#5c2c10'] },
+      { d: box(0, 22, 26, 60, 8), c: gold, seam: 6 },
+      { d: box(954, 22, 26, 60, 8), c: gold, seam: 6 },
+      ...[130, 380, 600, 850].flatMap((x) => [
+        { d: oval(x, 112, 50), c: ['#c85a3c', '#8a2c18', '#48100a'] as Tones, seam: 8 },
+        { d: oval(x, 112, 18), c: gold, round: true as const, seam: 6 },
+      ]),
+    ],
+    { line: 12 },
+  );
 
 // --- boards on which three alike win -------------------------------------------------------------------------------
 
@@ -101,23 +110,44 @@ const cell = (): Svg => {
     line(poly(ring(75, 75, 6, 56)), '#a84c02', 4, { opacity: 0.5 })
   );
 };
-const saucer = (): Svg => solid([{ d: 'M20 108Q75 132 130 108Q124 142 75 142Q26 142 20 108z', c: gold, soft: 3 }, { d: box(69, 138, 12, 12, 3), c: gold, seam: 3 }], { line: 6 }); // prettier-ignore
+const saucer = (): Svg =>
+  solid(
+    [
+      { d: 'M20 108Q75 132 130 108Q124 142 75 142Q26 142 20 108z', c: gold, soft: 3 },
+      { d: box(69, 138, 12, 12, 3), c: gold, seam: 3 },
+    ],
+    { line: 6 },
+  );
 
 const beam = (width: number, height: number): Svg =>
   solid([{ d: box(8, 8, width - 16, height - 16, height * 0.24), c: ['#f0c078', '#a8642a', '#5c2c10'] }], { line: 10 });
 /** A doll that may hold another one. */
 const doll = (): Svg =>
   solid([
-    { d: 'M128 12C172 12 192 42 190 78C189 100 182 108 194 128C216 160 218 206 202 238Q128 254 54 238C38 206 40 160 62 128C74 108 67 100 66 78C64 42 84 12 128 12z', c: ['#ff9a8a', '#e8283c', '#8a0828'], soft: 8, gloss: [oval(70, 186, 8, 24)] },
+    {
+      d: 'M128 12C172 12 192 42 190 78C189 100 182 108 194 128C216 160 218 206 202 238Q128 254 54 238C38 206 40 160 62 128C74 108 67 100 66 78C64 42 84 12 128 12z',
+      c: ['#ff9a8a', '#e8283c', '#8a0828'],
+      soft: 8,
+      gloss: [oval(70, 186, 8, 24)],
+    },
     { d: 'M74 118Q128 146 182 118L194 134Q128 172 62 134z', c: gold, seam: 5, soft: 3 },
     { d: oval(128, 196, 44, 42), c: ['#fffdf0', '#ffeac0', '#e0b070'], seam: 5, soft: 3 },
     { d: oval(128, 76, 42, 42), c: ['#fff2dc', '#ffd8ac', '#e8a878'], seam: 6, soft: 3 },
-    { d: 'M87 70C88 44 106 32 128 32C150 32 168 44 169 70C156 66 136 60 128 46C120 60 100 66 87 70z', c: ['#f0a83c', '#b8641c', '#6a300c'], seam: 3, soft: 2 },
+    {
+      d: 'M87 70C88 44 106 32 128 32C150 32 168 44 169 70C156 66 136 60 128 46C120 60 100 66 87 70z',
+      c: ['#f0a83c', '#b8641c', '#6a300c'],
+      seam: 3,
+      soft: 2,
+    },
   ]) +
-  [112, 144].map((x) => path(oval(x, 78, 5, 6), { fill: INK }) + path(oval(x + (x < 128 ? -7 : 7), 92, 7, 5), { fill: '#ff7a7a', opacity: 0.7 })).join('') +
+  [112, 144]
+    .map((x) => path(oval(x, 78, 5, 6), { fill: INK }) + path(oval(x + (x < 128 ? -7 : 7), 92, 7, 5), { fill: '#ff7a7a', opacity: 0.7 }))
+    .join('') +
   line('M118 98Q128 106 138 98', '#b01c3c', 4) +
-  ring(128, 196, 5, 19).map(([x, y]) => path(oval(x, y, 12), { fill: '#f2344a' })).join('') +
-  path(oval(128, 196, 10), { fill: '#ffcf3f' }); // prettier-ignore
+  ring(128, 196, 5, 19)
+    .map(([x, y]) => path(oval(x, y, 12), { fill: '#f2344a' }))
+    .join('') +
+  path(oval(128, 196, 10), { fill: '#ffcf3f' });
 
 /** A cage of wood and net. Nobody sees what has crept into it. */
 const lobsterPot = (): Svg => {
@@ -127,12 +157,22 @@ const lobsterPot = (): Svg => {
     'M44 196V134C44 88 80 64 128 64C176 64 212 88 212 134V196z',
   ];
   return (
-    line('M92 46C92 8 164 8 164 46', INK, 18) + line('M92 46C92 8 164 8 164 46', '#f0e0b0', 8) +
-    solid([{ d: arch, c: wood, soft: 6 }, { d: inner, c: ['#0c3a4c', '#06202c', '#020c14'], soft: 3, seam: 6 }]) +
-    within(inner, each(9, (i) => line(`M${i * 40 - 80} 40L${i * 40 + 80} 200M${i * 40 + 80} 40L${i * 40 - 80} 200`, '#e8d8a8', 4, { opacity: 0.75 }))) +
-    solid([84, 128, 172].map((x) => ({ d: box(x - 8, x === 128 ? 50 : 58, 16, 150, 5), c: wood, soft: 3 })), { line: 7, drop: false }) +
+    line('M92 46C92 8 164 8 164 46', INK, 18) +
+    line('M92 46C92 8 164 8 164 46', '#f0e0b0', 8) +
+    solid([
+      { d: arch, c: wood, soft: 6 },
+      { d: inner, c: ['#0c3a4c', '#06202c', '#020c14'], soft: 3, seam: 6 },
+    ]) +
+    within(
+      inner,
+      each(9, (i) => line(`M${i * 40 - 80} 40L${i * 40 + 80} 200M${i * 40 + 80} 40L${i * 40 - 80} 200`, '#e8d8a8', 4, { opacity: 0.75 })),
+    ) +
+    solid(
+      [84, 128, 172].map((x) => ({ d: box(x - 8, x === 128 ? 50 : 58, 16, 150, 5), c: wood, soft: 3 })),
+      { line: 7, drop: false },
+    ) +
     solid([{ d: box(12, 192, 232, 30, 10), c: wood, soft: 4 }], { line: 9, drop: false })
-  ); // prettier-ignore
+  );
 };
 
 // --- gems in the rock ----------------------------------------------------------------------------------------------
@@ -154,7 +194,7 @@ const rock = (): Svg =>
   solid([
     { d: 'M40 150L62 72L128 36L200 66L226 142L196 208L104 224L50 196z', c: ['#b89aa8', '#6a4860', '#301828'], soft: 9 },
     { d: 'M100 120L132 92L160 124L138 158L108 150z', c: ['#ffd0e0', '#ff4a7c', '#8a0c3c'], seam: 6, soft: 4 },
-  ]) + line('M62 72L100 120M200 66L160 124M104 224L108 150', '#301828', 5, { opacity: 0.6 }); // prettier-ignore
+  ]) + line('M62 72L100 120M200 66L160 124M104 224L108 150', '#301828', 5, { opacity: 0.6 });
 
 // --- a reel of parchment -------------------------------------------------------------------------------------------
 
@@ -177,14 +217,32 @@ const booth = (): Svg =>
     { d: box(10, 10, 236, 236, 34), c: gold, soft: 6 },
     { d: box(28, 28, 200, 200, 20), c: ['#2a0c4c', '#43146c', '#8a2c8c'], soft: 3, seam: 5 },
   ]) +
-  path('M128 30L214 214H42z', { fill: lin([['#fff2b0', 0, 0.55], ['#fff2b0', 1, 0.08]]) }) +
-  each(4, (side) => group({ transform: `rotate(${side * 90} 128 128)` }, each(5, (i) => path(oval(48 + i * 40, 19, 6), { fill: '#fffbe0' })))); // prettier-ignore
+  path('M128 30L214 214H42z', {
+    fill: lin([
+      ['#fff2b0', 0, 0.55],
+      ['#fff2b0', 1, 0.08],
+    ]),
+  }) +
+  each(4, (side) =>
+    group(
+      { transform: `rotate(${side * 90} 128 128)` },
+      each(5, (i) => path(oval(48 + i * 40, 19, 6), { fill: '#fffbe0' })),
+    ),
+  );
 const curtain = (): Svg =>
-  solid([
-    ...[0, 1, 2, 3, 4, 5].map((fold) => ({ d: `M${20 + fold * 36} 40H${56 + fold * 36}V${226 - (fold % 2) * 8}H${20 + fold * 36}z`, c: velvet, dir: [0, 0, 1, 0.1] as const, soft: 4 })),
-    { d: 'M16 22H240V58Q212 88 184 58Q156 88 128 58Q100 88 72 58Q44 88 16 58z', c: ['#ffb0a0', '#e82848', '#8a0828'], seam: 6, soft: 5 },
-    { d: star(128, 142, 5, 40, 18), c: gold, seam: 6, soft: 4 },
-  ], { line: 8 }); // prettier-ignore
+  solid(
+    [
+      ...[0, 1, 2, 3, 4, 5].map((fold) => ({
+        d: `M${20 + fold * 36} 40H${56 + fold * 36}V${226 - (fold % 2) * 8}H${20 + fold * 36}z`,
+        c: velvet,
+        dir: [0, 0, 1, 0.1] as const,
+        soft: 4,
+      })),
+      { d: 'M16 22H240V58Q212 88 184 58Q156 88 128 58Q100 88 72 58Q44 88 16 58z', c: ['#ffb0a0', '#e82848', '#8a0828'], seam: 6, soft: 5 },
+      { d: star(128, 142, 5, 40, 18), c: gold, seam: 6, soft: 4 },
+    ],
+    { line: 8 },
+  );
 /** A dark board between two neon tubes. */
 const marquee = (): Svg => {
   const tube = (inset: number, colour: string, glow: string) => {

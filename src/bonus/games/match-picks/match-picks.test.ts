@@ -9,7 +9,16 @@ import { gems } from './stand-in.ts';
 test('the drawn feature is the first with three, and every thing lies on the board as often as it should', () => {
   const counts = [4, 5, 5, 5];
   for (let seed = 0; seed < 200; seed++) {
-    const { winner, order } = dealMatch(new Random(seed), [[0, 1], [1, 1], [2, 1], [3, 1]], counts); // prettier-ignore
+    const { winner, order } = dealMatch(
+      new Random(seed),
+      [
+        [0, 1],
+        [1, 1],
+        [2, 1],
+        [3, 1],
+      ],
+      counts,
+    );
     const firstThree = order.findIndex((feature, i) => order.slice(0, i + 1).filter((other) => other === feature).length === 3);
     expect([order[firstThree], counts.map((_, feature) => order.filter((other) => other === feature).length)]).toEqual([winner, counts]);
   }

@@ -24,14 +24,23 @@ const picture = (wedge: (typeof wedges)[number]): Svg => noto(wedge === 'flag' ?
 
 /** A crate of fruit, seen from above. */
 const crate = (tones: Tones): Svg =>
-  solid([{ d: box(5, 5, 90, 90, 18), c: ['#f8d090', '#c0803c', '#6c3c14'], soft: 4 }, { d: box(13, 13, 74, 74, 11), c: tones, seam: 4, soft: 3 }], { line: 8 }); // prettier-ignore
+  solid(
+    [
+      { d: box(5, 5, 90, 90, 18), c: ['#f8d090', '#c0803c', '#6c3c14'], soft: 4 },
+      { d: box(13, 13, 74, 74, 11), c: tones, seam: 4, soft: 3 },
+    ],
+    { line: 8 },
+  );
 /** Five reels in a frame. */
 const reelSet = (): Svg =>
   solid([{ d: box(4, 4, 142, 92, 14), c: [FRAME[0], FRAME[1], FRAME[3]], soft: 4 }], { line: 8 }) +
   each(5, (i) => path(box(15 + i * 24.5, 15, 22, 70, 4), { fill: lin(['#c8d8f0', '#ffffff', '#c8d8f0']) })) +
-  each(15, (i) => path(oval(26 + (i % 5) * 24.5, 28 + Math.floor(i / 5) * 22, 6), { fill: ['#f0503c', '#ffd82e', '#9c54dc', '#86c83a'][(i * 7) % 4]! })); // prettier-ignore
+  each(15, (i) =>
+    path(oval(26 + (i % 5) * 24.5, 28 + Math.floor(i / 5) * 22, 6), { fill: ['#f0503c', '#ffd82e', '#9c54dc', '#86c83a'][(i * 7) % 4]! }),
+  );
 const wildReel = (): Svg =>
-  path(box(0, 0, 22, 70, 4), { fill: lin(['#fff6a0', '#ffb020', '#f05a10']), stroke: '#7a2c04', 'stroke-width': 2 }) + at(2, 26, 0.07, noto('glowing-star')); // prettier-ignore
+  path(box(0, 0, 22, 70, 4), { fill: lin(['#fff6a0', '#ffb020', '#f05a10']), stroke: '#7a2c04', 'stroke-width': 2 }) +
+  at(2, 26, 0.07, noto('glowing-star'));
 const fence = (): Svg =>
   solid([{ d: box(6, 6, 548, 548, 34), c: ['#b8ec78', '#6cb83a', '#2c7018'], soft: 8 }], { line: 14 }) +
   each(40, (i) => line(`M${30 + ((i * 173) % 500)} ${34 + ((i * 97) % 490)}q4 -14 8 0`, '#3c8a1c', 4, { opacity: 0.5 }));
@@ -39,8 +48,20 @@ const fence = (): Svg =>
 export default art('BonusOrchard', {
   pictures: {
     ...worldOf(673, 'farm', 'summer sunbeams'),
-    disc: drawing(600, 600, () => disc(wedges.map((wedge) => grounds[wedge]), { seam: '#ffffff', on: (i) => at(248, 50, 0.41, picture(wedges[i]!)) }), { over: 24, maxScale: 1.5 }), // prettier-ignore
-    rim: drawing(600, 600, () => rim(['#fff0c8', '#d89850', '#9a5c20', '#54280a', '#f0c080'], 24, lamp('#b8ff6a', '#ffe25a'), 34), { over: 30, maxScale: 1.5 }), // prettier-ignore
+    disc: drawing(
+      600,
+      600,
+      () =>
+        disc(
+          wedges.map((wedge) => grounds[wedge]),
+          { seam: '#ffffff', on: (i) => at(248, 50, 0.41, picture(wedges[i]!)) },
+        ),
+      { over: 24, maxScale: 1.5 },
+    ),
+    rim: drawing(600, 600, () => rim(['#fff0c8', '#d89850', '#9a5c20', '#54280a', '#f0c080'], 24, lamp('#b8ff6a', '#ffe25a'), 34), {
+      over: 30,
+      maxScale: 1.5,
+    }),
     beam: drawing(600, 600, () => beam(wedges.length), { maxScale: 1.5 }),
     hub: drawing(180, 180, () => hub(FRAME, grounds['kiwi-fruit']) + at(36, 34, 0.42, noto('basket')), { over: 12 }),
     pointer: drawing(80, 110, () => pointer(grounds['red-apple'], grounds.lemon), { over: 8 }),

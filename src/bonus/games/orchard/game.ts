@@ -49,7 +49,7 @@ export default miniGame({
     let position = lastItem + 1;
     let totalWin = 0;
 
-    const remember = ({ currentActiveCard, totalCoinsWin }: MiniGameData) => [position, totalWin] = [currentActiveCard, totalCoinsWin]; // prettier-ignore
+    const remember = ({ currentActiveCard, totalCoinsWin }: MiniGameData) => ([position, totalWin] = [currentActiveCard, totalCoinsWin]);
     const updateItems = (active: number, { set }: Actions) =>
       active < itemCount && range(active + 1).map((item) => set(`item_${item}`, item === active ? 'active' : 'passed'));
 
@@ -63,8 +63,11 @@ export default miniGame({
         text('txt_fs', data.bonusFreeSpinsRewardData.freeSpins),
         text('txt_total_win', commas(data.totalCoinsWin)),
         actions.sound('sound_bg'),
-        data.currentActiveCard < itemCount && [place('runner', `item_${data.currentActiveCard}`), updateItems(data.currentActiveCard, actions)],
-      ]; // prettier-ignore
+        data.currentActiveCard < itemCount && [
+          place('runner', `item_${data.currentActiveCard}`),
+          updateItems(data.currentActiveCard, actions),
+        ],
+      ];
     };
     const fields = ({ bonusFreeSpinsRewardData, wildReelsPositions }: MiniGameData, actions: Actions) =>
       setGameStartFieldsIndications(bonusFreeSpinsRewardData.gameFields, wildReelsPositions, actions);

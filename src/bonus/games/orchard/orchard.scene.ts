@@ -47,13 +47,25 @@ const item = (i: number): SourceNode => {
       { id: `prize_${i}`, x: 8, y: 6, size: [64, 64] },
       {
         COINS_MULTIPLIER: sprite('ui/coin', { size: [54, 54] }),
-        freeSpins: container({}, sprite(`${assets}/clover`, { size: full }), text('orchard_spins', 'caption', { x: -8, y: 26, size: [80, 28], fontSize: 23 })),
-        wildReels: container({}, sprite(`${assets}/star`, { size: full }), text('orchard_wild', 'caption', { x: -8, y: 26, size: [80, 28], fontSize: 23 })),
-        zones: container({}, sprite(`${assets}/reels`, { size: [72, 48] }), text('orchard_reels', 'caption', { x: -8, y: 26, size: [80, 28], fontSize: 23 })),
+        freeSpins: container(
+          {},
+          sprite(`${assets}/clover`, { size: full }),
+          text('orchard_spins', 'caption', { x: -8, y: 26, size: [80, 28], fontSize: 23 }),
+        ),
+        wildReels: container(
+          {},
+          sprite(`${assets}/star`, { size: full }),
+          text('orchard_wild', 'caption', { x: -8, y: 26, size: [80, 28], fontSize: 23 }),
+        ),
+        zones: container(
+          {},
+          sprite(`${assets}/reels`, { size: [72, 48] }),
+          text('orchard_reels', 'caption', { x: -8, y: 26, size: [80, 28], fontSize: 23 }),
+        ),
       },
     ),
     text('', 'amount', { id: 'value', at: 'bottom', y: -4, size: [94, 32], fontSize: 25 }),
-  ); // prettier-ignore
+  );
 };
 
 /** Where the reels of one, two, three or four fields stand, and how large they are there. */
@@ -67,8 +79,10 @@ const reelSet = (i: number): SourceNode =>
       states: { anim: [to({ alpha: 1 }), to({ scale: 1.2, brightness: 1.3 }, 140), to({ scale: 1, brightness: 1 }, 320, 'spring')] },
     },
     sprite(`${assets}/reels`, { size: full }),
-    range(reels).map((reel) => container({ id: `wild_${reel}`, x: (reel - 2) * 24.5, size: [22, 70] }, sprite(`${assets}/wild`, { size: full }))),
-  ); // prettier-ignore
+    range(reels).map((reel) =>
+      container({ id: `wild_${reel}`, x: (reel - 2) * 24.5, size: [22, 70] }, sprite(`${assets}/wild`, { size: full })),
+    ),
+  );
 
 const shines = { anim: [to({ scale: 1.14, brightness: 1.3 }, 130), to({ scale: 1, brightness: 1 }, 260, 'spring')] };
 const counter = (caption: string, id: string, anim: string, y: number, icon: string, ground: string): SourceNode =>

@@ -11,15 +11,38 @@ interface Found {
 }
 const coins = (worth: number): Found => ({ winType: 'COINS_MULTIPLIER', worth });
 const spins = (worth: number): Found => ({ winType: 'freeSpins', worth });
-const [wild, zone]: Found[] = [{ winType: 'wildReels', worth: 1 }, { winType: 'zones', worth: 1 }]; // prettier-ignore
+const [wild, zone]: Found[] = [
+  { winType: 'wildReels', worth: 1 },
+  { winType: 'zones', worth: 1 },
+];
 /** The further, the better. */
 const path = [
-  coins(1), spins(1), coins(1), wild!, coins(2),
-  spins(2), zone!, coins(1), spins(1), coins(2),
-  wild!, coins(2), spins(2), coins(3), zone!,
-  coins(2), spins(3), wild!, coins(4), spins(2),
-  coins(5), zone!, spins(3), coins(6), coins(10),
-]; // prettier-ignore
+  coins(1),
+  spins(1),
+  coins(1),
+  wild!,
+  coins(2),
+  spins(2),
+  zone!,
+  coins(1),
+  spins(1),
+  coins(2),
+  wild!,
+  coins(2),
+  spins(2),
+  coins(3),
+  zone!,
+  coins(2),
+  spins(3),
+  wild!,
+  coins(4),
+  spins(2),
+  coins(5),
+  zone!,
+  spins(3),
+  coins(6),
+  coins(10),
+];
 const [firstSpins, teamWin] = [5, 1];
 
 interface Run {

@@ -40,7 +40,18 @@ type Tones = (typeof gems)['emerald'];
 /** On a field of 400. */
 export function die([light, full, dark, deep]: Tones, degrees = 0): Svg {
   const sides = [1, -1];
-  const faces = sides.flatMap((x) => sides.flatMap((y) => sides.map((z) => [[x, 0, 0], [0, y, 0], [0, 0, z]] as const))); // prettier-ignore
+  const faces = sides.flatMap((x) =>
+    sides.flatMap((y) =>
+      sides.map(
+        (z) =>
+          [
+            [x, 0, 0],
+            [0, y, 0],
+            [0, 0, z],
+          ] as const,
+      ),
+    ),
+  );
   const shown = faces
     .map((corners) => corners.map((corner) => seen(corner, degrees)) as [Vector, Vector, Vector])
     .map((corners) => ({ corners, normal: long([0, 1, 2].map((i) => sum(corners.map((v) => v[i]!))) as unknown as Vector) }))
@@ -89,7 +100,7 @@ export function vault(): Svg {
         ],
         [0.5, 0.5, 0.6],
       ),
-    }) + // prettier-ignore
+    }) +
     floor(1094) +
     path(oval(800, 800, 424), { fill: '#0a1030', opacity: 0.55 }) +
     path(oval(800, 790, 404), { fill: lin([steel[0]!, steel[1]!, steel[2]!, steel[3]!]), stroke: '#141c40', 'stroke-width': 10 }) +
@@ -117,8 +128,19 @@ export const stand = (): Svg =>
 /** A steel plate for rules and numbers; it stretches. */
 export const plate = (): Svg =>
   path(box(4, 4, 88, 88, 20), { fill: lin([darker('#3a5c9c', 0.1), '#1c3068', '#101c48']), stroke: INK, 'stroke-width': 7 }) +
-  path(box(7, 7, 82, 82, 17), { fill: 'none', stroke: lin([lighter(steel[0]!, 0.3), steel[1]!, steel[2]!, steel[1]!]), 'stroke-width': 5 }) +
-  [[17, 17], [79, 17], [17, 79], [79, 79]].map(([x, y]) => path(oval(x!, y!, 3.6), { fill: '#e8f0ff', stroke: '#24345c', 'stroke-width': 1.5 })).join(''); // prettier-ignore
+  path(box(7, 7, 82, 82, 17), {
+    fill: 'none',
+    stroke: lin([lighter(steel[0]!, 0.3), steel[1]!, steel[2]!, steel[1]!]),
+    'stroke-width': 5,
+  }) +
+  [
+    [17, 17],
+    [79, 17],
+    [17, 79],
+    [79, 79],
+  ]
+    .map(([x, y]) => path(oval(x!, y!, 3.6), { fill: '#e8f0ff', stroke: '#24345c', 'stroke-width': 1.5 }))
+    .join('');
 
 /** Around what a joker makes greater; it stretches. */
 export const goldBorder = (): Svg =>
@@ -139,5 +161,5 @@ export const badge = (): Svg =>
       },
     ],
     { line: 9 },
-  ) + // prettier-ignore
+  ) +
   path(oval(100, 100, 62), { fill: rad(['#ff7a9c', '#e0244c', '#8c0834'], [0.4, 0.3, 0.8]), stroke: '#7a0430', 'stroke-width': 4 });

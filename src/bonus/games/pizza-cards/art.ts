@@ -17,10 +17,13 @@ const red: Tones = ['#ff9a8a', '#e0382c', '#8c1010'];
 const toppings = ['mushroom', 'tomato', 'olive', 'herb'];
 
 const slices = (): Svg =>
-  disc(Array.from({ length: 10 }, (_, i) => (i % 2 ? sauce : cheese)), {
-    seam: '#a85414',
-    on: (i) => at(258, 158, 0.2, noto(toppings[i % 4]!)) + at(292, 128, 0.16, noto(toppings[(i + 1) % 4]!)),
-  }); // prettier-ignore
+  disc(
+    Array.from({ length: 10 }, (_, i) => (i % 2 ? sauce : cheese)),
+    {
+      seam: '#a85414',
+      on: (i) => at(258, 158, 0.2, noto(toppings[i % 4]!)) + at(292, 128, 0.16, noto(toppings[(i + 1) % 4]!)),
+    },
+  );
 /** The plate beneath an eaten slice. */
 const gap = (): Svg => path(sector(10, 282), { fill: rad(['#ffffff', '#cfd8e4'], [0.5, 0, 1]), stroke: '#8898ac', 'stroke-width': 4 });
 
@@ -29,10 +32,15 @@ const recipe = (paper: Tones, inner: Svg): Svg => solid([{ d: box(6, 6, 138, 178
 const back = (): Svg =>
   recipe(
     ['#ffffff', '#fff4e8', '#e0c8b0'],
-    each(20, (i) => path(box(20 + (i % 4) * 28, 22 + Math.floor(i / 4) * 30, 27, 29), { fill: (i + Math.floor(i / 4)) % 2 ? '#e0382c' : '#fff4e8', opacity: 0.9 })) +
+    each(20, (i) =>
+      path(box(20 + (i % 4) * 28, 22 + Math.floor(i / 4) * 30, 27, 29), {
+        fill: (i + Math.floor(i / 4)) % 2 ? '#e0382c' : '#fff4e8',
+        opacity: 0.9,
+      }),
+    ) +
       path(oval(75, 95, 40), { fill: lin(['#ffffff', '#ffe0c0']), stroke: '#8c1010', 'stroke-width': 5 }) +
       at(45, 64, 0.235, noto('pizza')),
-  ); // prettier-ignore
+  );
 /** What each recipe does, as a picture. */
 const fronts = {
   DUPLICATE_BEST: [COLOURS.gold.slice(0, 3), 'cheese-wedge'],
@@ -46,16 +54,25 @@ export default art('BonusPizza', {
     ...worldOf(681, 'kitchen', 'amber lamplight'),
     disc: drawing(600, 600, slices, { over: 24, maxScale: 1.5 }),
     gap: drawing(600, 600, gap, { maxScale: 1 }),
-    rim: drawing(600, 600, () => rim(crust, 30, (x, y, i) => path(oval(x, y, 5 + (i % 3) * 2, 4), { fill: '#743a0c', opacity: 0.4 }), 40), { over: 30, maxScale: 1.5 }), // prettier-ignore
+    rim: drawing(600, 600, () => rim(crust, 30, (x, y, i) => path(oval(x, y, 5 + (i % 3) * 2, 4), { fill: '#743a0c', opacity: 0.4 }), 40), {
+      over: 30,
+      maxScale: 1.5,
+    }),
     beam: drawing(600, 600, () => beam(10), { maxScale: 1.5 }),
     hub: drawing(180, 180, () => hub(crust, red) + at(36, 34, 0.42, noto('tomato')), { over: 12 }),
     pointer: drawing(80, 110, () => pointer(red, cheese), { over: 8 }),
     back: drawing(150, 190, back, { over: 12 }),
-    ...drawEach(
-      fronts,
-      'front-',
-      ([face, name]) =>
-      drawing(150, 190, () => recipe(face as unknown as Tones, path(box(18, 18, 114, 120, 10), { fill: '#fffaf0', opacity: 0.85 }) + at(29, 32, 0.36, noto(name))), { over: 12 }), // prettier-ignore
+    ...drawEach(fronts, 'front-', ([face, name]) =>
+      drawing(
+        150,
+        190,
+        () =>
+          recipe(
+            face as unknown as Tones,
+            path(box(18, 18, 114, 120, 10), { fill: '#fffaf0', opacity: 0.85 }) + at(29, 32, 0.36, noto(name)),
+          ),
+        { over: 12 },
+      ),
     ),
     cloth: drawing(
       640,

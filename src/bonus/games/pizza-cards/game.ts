@@ -39,8 +39,14 @@ export default miniGame({
     const turnTo = (to: number, { rotate }: Actions, ms: number, turns: number): Step<Host> =>
       rotate('wheel', { pointer: 'pointer', sectors: sectors.length, to, ms, turns, tick: `${assets}/tick` });
     const showWheel = ({ text, set }: Actions) =>
-      sectors.map((sector, i) => [text(`wheel_txt_${i}`, written(sector)), set(`sector_${i}`, sector.kind === 'EMPTY' ? 'empty' : 'default')]);
-    const showCard = ({ id, cardValue }: Card, state: string, { set, play }: Actions) => [set(`face_${id}`, cardValue), play(`item_${id}`, state)];
+      sectors.map((sector, i) => [
+        text(`wheel_txt_${i}`, written(sector)),
+        set(`sector_${i}`, sector.kind === 'EMPTY' ? 'empty' : 'default'),
+      ]);
+    const showCard = ({ id, cardValue }: Card, state: string, { set, play }: Actions) => [
+      set(`face_${id}`, cardValue),
+      play(`item_${id}`, state),
+    ];
     const ready = (picksLeft: number, { set, text, touchable }: Actions): Step<Host> => [
       text('txt_picks', picksLeft),
       set('phase', isPicking ? 'cards' : 'spins'),
@@ -123,7 +129,13 @@ export default miniGame({
           set('info_btn', 'disable'),
           touchable('info_btn', false),
           touchable('btn_spin', false),
-          isPicking ? [set('sounds/pick_card', 'play'), range(cardCount).map((id) => touchable(`item_${id}`, false)), () => void closed.delete(userChoose)] : set('btn_spin', 'dis'),
+          isPicking
+            ? [
+                set('sounds/pick_card', 'play'),
+                range(cardCount).map((id) => touchable(`item_${id}`, false)),
+                () => void closed.delete(userChoose),
+              ]
+            : set('btn_spin', 'dis'),
         ];
       },
       buildClickResponseAnimation(click, actions) {
@@ -151,4 +163,4 @@ export default miniGame({
       },
     };
   },
-}); // prettier-ignore
+});

@@ -13,7 +13,11 @@ test('recipes change slices, then the pizza stops at one that multiplies the bet
     pizzaCards.play(game, choice, random);
     return cardPickPlayModel(reader(Play)(pizzaCards.tell(game, 1000, choice), 'a test'), startData, 1000);
   };
-  for (const [choice, picksLeft] of [[3, 2], [0, 1], [5, 0]] as const) {
+  for (const [choice, picksLeft] of [
+    [3, 2],
+    [0, 1],
+    [5, 0],
+  ] as const) {
     const { data, ...told } = play(choice);
     expect(told).toMatchObject({ gameRound: 0, picksLeft, totalWin: 0, canBuyDeluxe: false });
     expect([data.openedSectors.length, data.stopped, data.cards[0]!.id]).toEqual([1, -1, choice]);
@@ -24,4 +28,4 @@ test('recipes change slices, then the pizza stops at one that multiplies the bet
     expect([data.openedSectors, totalWin]).toEqual([[], totalMultiplier * 1000]);
     expect(data.sectors[data.stopped]!.kind).not.toBe('EMPTY');
   }
-}); // prettier-ignore
+});

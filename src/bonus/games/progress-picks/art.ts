@@ -41,7 +41,13 @@ const tossed = (face: Tones, sign: Svg): Svg =>
 const moon = (): Svg =>
   path('M92 40A40 40 0 1 0 108 100A34 34 0 1 1 92 40z', { fill: lin(['#ffffff', '#c8d8ff']), stroke: INK, 'stroke-width': 4 });
 const step = (): Svg =>
-  solid([{ d: box(4, 16, 110, 52, 7), c: ['#f0a878', '#c05a3c', '#6a2418'], soft: 4 }, { d: box(0, 4, 118, 18, 6), c: ['#fff0d0', '#e8b878', '#a8683a'], soft: 3, seam: 5 }], { line: 8 }); // prettier-ignore
+  solid(
+    [
+      { d: box(4, 16, 110, 52, 7), c: ['#f0a878', '#c05a3c', '#6a2418'], soft: 4 },
+      { d: box(0, 4, 118, 18, 6), c: ['#fff0d0', '#e8b878', '#a8683a'], soft: 3, seam: 5 },
+    ],
+    { line: 8 },
+  );
 
 // --- nuts on a fir tree --------------------------------------------------------------------------------------------
 
@@ -66,17 +72,23 @@ const tree = (): Svg => {
   const tier = (y: number, half: number, height: number) =>
     `M360 ${y}Q${n(360 + half * 0.4)} ${n(y + height * 0.6)} ${360 + half} ${y + height}Q360 ${n(y + height + 34)} ${360 - half} ${y + height}Q${n(360 - half * 0.4)} ${n(y + height * 0.6)} 360 ${y}z`;
   const needles: Tones = ['#5cd88a', '#1c8c54', '#0a4a38'];
-  return solid([
-    { d: box(322, 600, 76, 90, 10), c: ['#c8844a', '#7a441c', '#3c1c08'] },
-    { d: tier(390, 346, 230), c: needles, soft: 8 },
-    { d: tier(240, 270, 240), c: needles, soft: 8, seam: 8 },
-    { d: tier(90, 196, 230), c: needles, soft: 8, seam: 8 },
-  ]) + path(star(360, 70, 5, 54, 24), { fill: lin(tones('gold')), stroke: INK, 'stroke-width': 9 }); // prettier-ignore
+  return (
+    solid([
+      { d: box(322, 600, 76, 90, 10), c: ['#c8844a', '#7a441c', '#3c1c08'] },
+      { d: tier(390, 346, 230), c: needles, soft: 8 },
+      { d: tier(240, 270, 240), c: needles, soft: 8, seam: 8 },
+      { d: tier(90, 196, 230), c: needles, soft: 8, seam: 8 },
+    ]) + path(star(360, 70, 5, 54, 24), { fill: lin(tones('gold')), stroke: INK, 'stroke-width': 9 })
+  );
 };
 
 // --- nests ---------------------------------------------------------------------------------------------------------
 
-const eggTones: readonly Tones[] = [['#ffffff', '#f8e8d0', '#d0a888'], ['#fff0d8', '#f0bc84', '#b87a48'], ['#f0fbff', '#b8dcf0', '#7aa4c8']]; // prettier-ignore
+const eggTones: readonly Tones[] = [
+  ['#ffffff', '#f8e8d0', '#d0a888'],
+  ['#fff0d8', '#f0bc84', '#b87a48'],
+  ['#f0fbff', '#b8dcf0', '#7aa4c8'],
+];
 const egg = (shell: Tones): Svg =>
   solid(
     [
@@ -112,13 +124,20 @@ const post = (): Svg =>
     { d: 'M30 30L108 110V140L8 36z', c: ['#d89a5a', '#8a4e24', '#4a2410'], seam: 5 },
     { d: 'M220 30L142 110V140L242 36z', c: ['#d89a5a', '#8a4e24', '#4a2410'], seam: 5 },
     { d: box(6, 8, 238, 28, 9), c: ['#f0c078', '#a8642a', '#5c2c10'], seam: 5 },
-  ]); // prettier-ignore
+  ]);
 
 const jar = (): Svg =>
-  path('M70 70H186Q212 90 212 128V206Q212 236 182 236H74Q44 236 44 206V128Q44 90 70 70z', { fill: lin([['#e8fff8', 0, 0.75], ['#5ac8c0', 1, 0.55]]), stroke: INK, 'stroke-width': 11 }) +
+  path('M70 70H186Q212 90 212 128V206Q212 236 182 236H74Q44 236 44 206V128Q44 90 70 70z', {
+    fill: lin([
+      ['#e8fff8', 0, 0.75],
+      ['#5ac8c0', 1, 0.55],
+    ]),
+    stroke: INK,
+    'stroke-width': 11,
+  }) +
   each(7, (i) => path(oval(76 + ((i * 47) % 108), 120 + ((i * 31) % 88), 9), { fill: rad(['#ffffff', '#e8ff6a', ['#c8ff6a', 1, 0.1]]) })) +
   path(oval(82, 130, 12, 40), { fill: '#fff', opacity: 0.6 }) +
-  at(0, 0, 1, solid([{ d: box(60, 36, 136, 40, 12), c: ['#f0c078', '#b06a2c', '#5c2c10'] }], { line: 10 })); // prettier-ignore
+  at(0, 0, 1, solid([{ d: box(60, 36, 136, 40, 12), c: ['#f0c078', '#b06a2c', '#5c2c10'] }], { line: 10 }));
 
 /** Its tail is the lamp. */
 const firefly = (): Svg =>

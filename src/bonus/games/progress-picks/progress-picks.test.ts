@@ -24,7 +24,11 @@ test.each([
 
 test('each toss begins with how the coins lay', () => {
   const first = coinsOf();
-  expect(first.map(({ startState, endState }) => [startState, endState])).toEqual([['sun', 'sun'], ['moon', 'moon'], ['sun', 'sun']]); // prettier-ignore
+  expect(first.map(({ startState, endState }) => [startState, endState])).toEqual([
+    ['sun', 'sun'],
+    ['moon', 'moon'],
+    ['sun', 'sun'],
+  ]);
   expect(coinsOf(0, first).map(({ startState }) => startState)).toEqual(['sun', 'moon', 'sun']);
 });
 
@@ -50,13 +54,20 @@ test('each toss leads up the stairs or costs a lantern, and who comes back finds
 
 test('the stairs pay the matched one in the end, and nothing where no stair is', () => {
   const data = stairsData({ launchMode: 'SLOT_BONUS' });
-  const combinations = [{ combinationId: 1, rewards: [{ value: 5 }] }, { combinationId: 2, complete: true, rewards: [{ value: 8 }] }]; // prettier-ignore
+  const combinations = [
+    { combinationId: 1, rewards: [{ value: 5 }] },
+    { combinationId: 2, complete: true, rewards: [{ value: 8 }] },
+  ];
   const wins = [
     { gameRound: 1, picksLeft: 3 },
     { gameRound: 7, picksLeft: 2 },
     { gameRound: 1, picksLeft: 3, gameOver: true },
   ].map(({ gameOver, ...info }) => data.buildClickDto(reader(Play)({ combinations, gameOver, info }, 'a test'), { bet: 100 }));
-  expect(wins.map(({ totalWin, isLostRound }) => [totalWin, isLostRound])).toEqual([[500, false], [0, true], [800, false]]); // prettier-ignore
+  expect(wins.map(({ totalWin, isLostRound }) => [totalWin, isLostRound])).toEqual([
+    [500, false],
+    [0, true],
+    [800, false],
+  ]);
 });
 
 test('a nut has brought what the win has grown by, also where the server does not tell what grows in its place', () => {
@@ -74,7 +85,14 @@ test('a nut has brought what the win has grown by, also where the server does no
 });
 
 test('nuts have a colour by their kind', () => {
-  expect([0, 1, 2, 3, 4, 5, 8, 9].map((kind) => `${getColourById(kind)}${isSpecial(kind) ? '!' : ''}`)).toEqual(
-    ['blue', 'teal', 'teal', 'purple', 'crystal!', 'golden!', 'golden!', 'blue'], // prettier-ignore
-  );
+  expect([0, 1, 2, 3, 4, 5, 8, 9].map((kind) => `${getColourById(kind)}${isSpecial(kind) ? '!' : ''}`)).toEqual([
+    'blue',
+    'teal',
+    'teal',
+    'purple',
+    'crystal!',
+    'golden!',
+    'golden!',
+    'blue',
+  ]);
 });

@@ -8,7 +8,10 @@ const typesWith = typesIn(entries);
 // --- the pyramid: the higher, the more it pays, and the likelier a scorpion -----------------------------------------
 
 type Stone = readonly [winType: 'COINS' | 'WIN_ALL' | 'LOSE', multiplier: number];
-const [sun, scorpion]: [Stone, Stone] = [['WIN_ALL', 0], ['LOSE', 0]]; // prettier-ignore
+const [sun, scorpion]: [Stone, Stone] = [
+  ['WIN_ALL', 0],
+  ['LOSE', 0],
+];
 const coins = (...multipliers: number[]) => multipliers.map((multiplier): Stone => ['COINS', multiplier]);
 const rows: readonly (readonly Stone[])[] = [
   [...coins(1, 1, 1, 2, 2), sun],

@@ -81,7 +81,9 @@ const tower = (): Svg =>
     { d: 'M100 132Q210 -60 320 132z', c: ['#ff9c8c', '#d83a52', '#801438'], soft: 8, seam: 8 },
     { d: 'M172 640V540Q210 490 248 540V640z', c: ['#9ad8ff', '#2a78c8', '#123c78'], seam: 8 },
     { d: oval(210, 420, 30), c: ['#fff8b0', '#ffc83a', '#c8700c'], seam: 8 },
-  ]) + figure(() => noto('tulip'), 60, 610, 110) + figure(() => noto('tulip'), 372, 616, 92); // prettier-ignore
+  ]) +
+  figure(() => noto('tulip'), 60, 610, 110) +
+  figure(() => noto('tulip'), 372, 616, 92);
 
 // --- a compass on an old map ---------------------------------------------------------------------------------------
 
@@ -118,10 +120,29 @@ const rose = (): Svg => {
   const glass = [red, blue, gold, purple, green] as const;
   return (
     disc(inTurn(10, ...glass), { seam: '#1c1030' }) +
-    each(10, (i) => turn(36 * i, middle, middle, path('M300 300Q246 236 300 178Q354 236 300 300z', { fill: lin([glass[(i + 2) % 5]![0], glass[(i + 2) % 5]![1]]), stroke: '#1c1030', 'stroke-width': 5 }))) +
-    each(10, (i) => turn(36 * i + 18, middle, middle, path(oval(300, 46, 15), { fill: rad(['#fff', '#ffe25a']), stroke: '#1c1030', 'stroke-width': 4 }))) +
-    path(oval(middle, middle, 282), { fill: rad([['#fffbd0', 0, 0.65], ['#ffe9a0', 0.5, 0.12], ['#fff', 1, 0]]) })
-  ); // prettier-ignore
+    each(10, (i) =>
+      turn(
+        36 * i,
+        middle,
+        middle,
+        path('M300 300Q246 236 300 178Q354 236 300 300z', {
+          fill: lin([glass[(i + 2) % 5]![0], glass[(i + 2) % 5]![1]]),
+          stroke: '#1c1030',
+          'stroke-width': 5,
+        }),
+      ),
+    ) +
+    each(10, (i) =>
+      turn(36 * i + 18, middle, middle, path(oval(300, 46, 15), { fill: rad(['#fff', '#ffe25a']), stroke: '#1c1030', 'stroke-width': 4 })),
+    ) +
+    path(oval(middle, middle, 282), {
+      fill: rad([
+        ['#fffbd0', 0, 0.65],
+        ['#ffe9a0', 0.5, 0.12],
+        ['#fff', 1, 0],
+      ]),
+    })
+  );
 };
 
 // --- the gamble on green baize -------------------------------------------------------------------------------------
@@ -136,13 +157,15 @@ const roulette = (): Svg =>
 
 const filmReel = (): Svg =>
   disc(inTurn(8, ['#ff8a9c', '#c8284c', '#5c0a24'], ['#9a8af0', '#5038b0', '#1c1058']), { seam: '#ffe9a0' }) +
-  each(8, (i) => turn(45 * i, middle, middle, path(oval(middle, 112, 56), { fill: rad(['#fffdf0', '#f8dca0']), stroke: INK, 'stroke-width': 6 }))); // prettier-ignore
+  each(8, (i) =>
+    turn(45 * i, middle, middle, path(oval(middle, 112, 56), { fill: rad(['#fffdf0', '#f8dca0']), stroke: INK, 'stroke-width': 6 })),
+  );
 const can = (): Svg =>
   solid([
     { d: oval(128, 136, 112), c: ['#ffffff', '#b8c0d8', '#4c5674'], soft: 6 },
     { d: oval(128, 130, 84), c: ['#f4f6ff', '#98a2c0', '#5c6686'], soft: 4, seam: 5 },
     { d: oval(128, 128, 46), c: ['#fffdf0', '#f8dca0', '#c89858'], soft: 3, seam: 5 },
-  ]); // prettier-ignore
+  ]);
 
 export default [
   art('BonusEpisodes', {

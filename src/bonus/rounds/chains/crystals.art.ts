@@ -44,7 +44,12 @@ const shards = ([light, full, dark]: Tones): Svg =>
   halo(75, 80, 70, light, 0.8) +
   each(9, (i) => {
     const [x, y, size] = [22 + ((i * 53) % 110), 60 + ((i * 37) % 76), 9 + ((i * 7) % 12)];
-    const d = poly([[x, y - size], [x + size * 0.7, y + 2], [x + 2, y + size], [x - size * 0.6, y]]); // prettier-ignore
+    const d = poly([
+      [x, y - size],
+      [x + size * 0.7, y + 2],
+      [x + 2, y + size],
+      [x - size * 0.6, y],
+    ]);
     return ink(d, 5) + path(d, { fill: lin([light, full, dark]) });
   }) +
   solid([{ d: 'M8 140Q16 126 44 128Q60 122 82 128Q112 122 128 130Q150 132 144 148Q76 160 8 150z', c: rock, soft: 5 }], { line: 8 });
@@ -55,18 +60,25 @@ const medal = (times: number): Svg =>
       { d: oval(50, 50, 31), c: ['#a06aff', '#5c24c8', '#2c0c78'], seam: 5, round: true },
     ],
     { line: 9 },
-  ) + // prettier-ignore
-  label(`×${times}`, 50, 52, 40, { max: 60 });
+  ) + label(`×${times}`, 50, 52, 40, { max: 60 });
 const pointer = (): Svg =>
-  solid([{ d: 'M14 4H90Q100 4 100 14V34Q100 44 90 44H62L52 60L42 44H14Q4 44 4 34V14Q4 4 14 4z', c: ['#ffb0e8', '#e0409c', '#801458'], soft: 5 }], { line: 8 }); // prettier-ignore
+  solid(
+    [
+      {
+        d: 'M14 4H90Q100 4 100 14V34Q100 44 90 44H62L52 60L42 44H14Q4 44 4 34V14Q4 4 14 4z',
+        c: ['#ffb0e8', '#e0409c', '#801458'],
+        soft: 5,
+      },
+    ],
+    { line: 8 },
+  );
 const bubble = (): Svg =>
   path('M20 6H130Q144 6 144 20V62Q144 76 130 76H44L18 92L26 74Q6 76 6 62V20Q6 6 20 6z', {
     fill: lin(['#4c3c78', '#2a1c50']),
     stroke: INK,
     'stroke-width': 6,
     filter: shadow(3, 3, 0.4),
-  }) + // prettier-ignore
-  path(box(12, 12, 126, 20, 10), { fill: '#fff', opacity: 0.1 });
+  }) + path(box(12, 12, 126, 20, 10), { fill: '#fff', opacity: 0.1 });
 
 export const crystals = art('RoundCrystals', {
   pictures: {

@@ -129,7 +129,25 @@ export default scene(
       ),
     ),
     hoard,
-    counter({ id: 'txt_rounds', caption: 'round_blows', ground: 'teal', at: 'bottom left', x: 0, y: -30, width: 170, upright: { at: 'bottom', x: -180, y: -66 } }), // prettier-ignore
-    counter({ id: 'txt_points', caption: 'round_points', ground: 'pink', at: 'bottom right', x: 0, y: -30, width: 170, upright: { at: 'bottom', x: 180, y: -66 } }), // prettier-ignore
+    counter({
+      id: 'txt_rounds',
+      caption: 'round_blows',
+      ground: 'teal',
+      at: 'bottom left',
+      x: 0,
+      y: -30,
+      width: 170,
+      upright: { at: 'bottom', x: -180, y: -66 },
+    }),
+    counter({
+      id: 'txt_points',
+      caption: 'round_points',
+      ground: 'pink',
+      at: 'bottom right',
+      x: 0,
+      y: -30,
+      width: 170,
+      upright: { at: 'bottom', x: 180, y: -66 },
+    }),
   ),
 );

@@ -26,7 +26,15 @@ const readGoals = additionalForm({ goal: int, nextGoal: int, maxGoal: int, previ
 const model = (answer: RoundAnswer) => {
   const { win: coins, ...progress } = readGoals(answer);
   const { pickedItems: selectedItems, dimmedItems } = readItems(answer.bonusItemInfo ?? {});
-  return { ...progress, coins, selectedItems, dimmedItems, totalWin: answer.amount, roundAmount: answer.levelAmount, roundsLeft: answer.bonusMaxLevel }; // prettier-ignore
+  return {
+    ...progress,
+    coins,
+    selectedItems,
+    dimmedItems,
+    totalWin: answer.amount,
+    roundAmount: answer.levelAmount,
+    roundsLeft: answer.bonusMaxLevel,
+  };
 };
 type Crystals = ReturnType<typeof model>;
 
@@ -43,7 +51,6 @@ export function getSplitedTextProgressiveItemDtos(
   { selectedItems, roundAmount }: Pick<Crystals, 'selectedItems' | 'roundAmount'>,
   random: Random,
 ): Leg[] {
-  // prettier-ignore
   const split = selectedItems.map(({ id, value }) => ({ id, value, at: random.nextInRange(1, Math.max(2, value)) }));
   return [
     ...split.map(({ id, at }) => ({ id, start: 1, end: at, duration: getPartOfDuration(at, roundAmount) })),

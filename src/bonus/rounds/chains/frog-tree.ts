@@ -5,7 +5,11 @@ const PrizeWin = { winType: known(oneOf('COINS', 'PROGRESSIVE_JACKPOT', 'SUB_ITE
 /** One that was opened, with those that it has opened in turn. */
 export interface OpenedItem {
   readonly id: number;
-  readonly prizeWins: readonly { readonly winType: 'COINS' | 'PROGRESSIVE_JACKPOT' | 'SUB_ITEMS'; readonly value: number; readonly id: number }[]; // prettier-ignore
+  readonly prizeWins: readonly {
+    readonly winType: 'COINS' | 'PROGRESSIVE_JACKPOT' | 'SUB_ITEMS';
+    readonly value: number;
+    readonly id: number;
+  }[];
   readonly subItems: readonly OpenedItem[];
 }
 const Opened: Field<OpenedItem> = (raw, at) => reader({ id: int, prizeWins: list(PrizeWin), subItems: list(Opened) })(raw, at);

@@ -27,12 +27,26 @@ const bud = (): Svg => {
   });
   return solid([petal(34, -18), petal(94, 18), petal(46, -6), petal(82, 6), petal(64, 0)], { line: 8 });
 };
-const golden = (): Svg => halo(128, 128, 124, '#ffe46a', 0.8) + group({ filter: 'sepia(1) saturate(5) hue-rotate(-8deg) brightness(1.15)' }, noto('frog')); // prettier-ignore
+const golden = (): Svg =>
+  halo(128, 128, 124, '#ffe46a', 0.8) + group({ filter: 'sepia(1) saturate(5) hue-rotate(-8deg) brightness(1.15)' }, noto('frog'));
 const drop = (): Svg =>
   solid([{ d: oval(27, 27, 21), c: ['#fff6b8', '#ffc020', '#a85406'], round: true, soft: 4, gloss: [oval(20, 18, 5, 7)] }], { line: 6 });
 const dragonfly = (): Svg =>
-  each(4, (i) => turn([-28, 28, -62, 62][i]!, 64, 50, `<ellipse cx="64" cy="${i < 2 ? 10 : 18}" rx="11" ry="38" fill="#d8f8ff" opacity="0.75" stroke="#2b4a7d" stroke-width="3"/>`)) + // prettier-ignore
-  solid([{ d: 'M58 40H70L67 122Q64 126 61 122z', c: ['#8af0ff', '#1c9cd8', '#0c3c8c'], soft: 2 }, { d: oval(64, 38, 12), c: ['#8af0ff', '#1c9cd8', '#0c3c8c'], round: true, soft: 2 }], { line: 6 }); // prettier-ignore
+  each(4, (i) =>
+    turn(
+      [-28, 28, -62, 62][i]!,
+      64,
+      50,
+      `<ellipse cx="64" cy="${i < 2 ? 10 : 18}" rx="11" ry="38" fill="#d8f8ff" opacity="0.75" stroke="#2b4a7d" stroke-width="3"/>`,
+    ),
+  ) +
+  solid(
+    [
+      { d: 'M58 40H70L67 122Q64 126 61 122z', c: ['#8af0ff', '#1c9cd8', '#0c3c8c'], soft: 2 },
+      { d: oval(64, 38, 12), c: ['#8af0ff', '#1c9cd8', '#0c3c8c'], round: true, soft: 2 },
+    ],
+    { line: 6 },
+  );
 
 export const frogs = art('RoundFrogs', {
   pictures: {

@@ -75,7 +75,9 @@ const pad = (i: number): SourceNode => {
     ripple('splash', '#bff4ff'),
     container(
       {
-        states: { drift: [wait((i * 410) % 2000), forever(to({ angle: 3, y: 3 }, 1400, 'linear'), to({ angle: -3, y: -2 }, 1500, 'linear'))] }, // prettier-ignore
+        states: {
+          drift: [wait((i * 410) % 2000), forever(to({ angle: 3, y: 3 }, 1400, 'linear'), to({ angle: -3, y: -2 }, 1500, 'linear'))],
+        },
         state: 'drift',
       },
       sprite(`${assets}/pad`, { size: [160, 110], y: 24 }),
@@ -97,7 +99,12 @@ const pad = (i: number): SourceNode => {
 const timer = (id: string, ms: number) => container({ id, size: [0, 0], states: { default: to({ alpha: 1 }), play: wait(ms) } });
 
 const jackpotPopup = (jackpot: number) => {
-  const [ground, light] = [['#3a0410', '#ff7a5a'], ['#22063c', '#d48aff'], ['#04183c', '#6ac0ff'], ['#042c14', '#8aff7a']][jackpot] as [string, string]; // prettier-ignore
+  const [ground, light] = [
+    ['#3a0410', '#ff7a5a'],
+    ['#22063c', '#d48aff'],
+    ['#04183c', '#6ac0ff'],
+    ['#042c14', '#8aff7a'],
+  ][jackpot] as [string, string];
   return scene(
     `${assets}/bonus/win/jackpot${jackpot}/scene.object`,
     container(
@@ -157,7 +164,19 @@ export default [
           acceptTouch: false,
           states: {
             default: on('dragonfly', to({ alpha: 0 }, 160)),
-            play: on('dragonfly', to({ alpha: 0 }), wait(4500), forever(to({ x: [-700, -160], y: [-120, 40], alpha: 1 }, 1300), wait(700), to({ x: 240, y: -60 }, 900), wait(600), to({ x: 760, y: -260 }, 1100, 'in'), wait(5200))), // prettier-ignore
+            play: on(
+              'dragonfly',
+              to({ alpha: 0 }),
+              wait(4500),
+              forever(
+                to({ x: [-700, -160], y: [-120, 40], alpha: 1 }, 1300),
+                wait(700),
+                to({ x: 240, y: -60 }, 900),
+                wait(600),
+                to({ x: 760, y: -260 }, 1100, 'in'),
+                wait(5200),
+              ),
+            ),
           },
         },
         sprite(`${assets}/dragonfly`, { id: 'dragonfly', size: [88, 88], alpha: 0 }),

@@ -54,7 +54,11 @@ export default roundGame({
       const node = `item_${item.id}`;
       return [
         write(item, prizeOf(item).value, actions),
-        par([play('green_timer', 'play'), set('green_timer', 'default'), blink(`${node}/splash`, actions)], play(node, 'coins'), blink(`${node}/green_jump`, actions)), // prettier-ignore
+        par(
+          [play('green_timer', 'play'), set('green_timer', 'default'), blink(`${node}/splash`, actions)],
+          play(node, 'coins'),
+          blink(`${node}/green_jump`, actions),
+        ),
         set(node, 'static_coins'),
       ];
     };

@@ -40,7 +40,10 @@ export const cave = playsRound<Cave>({
   begin: () => ({ rounds: [] }),
   choices: () => range(crystalCount),
   play({ rounds }, choice, random) {
-    const others = random.sample(range(crystalCount).filter((item) => item !== choice), brokenByOne - 1); // prettier-ignore
+    const others = random.sample(
+      range(crystalCount).filter((item) => item !== choice),
+      brokenByOne - 1,
+    );
     rounds.push({ picked: [choice, ...others], values: range(crystalCount).map(() => 10 * random.nextInRange(1, 9)) });
   },
   prize: (game) => (game.rounds.length === blows ? { bets: hoardOf(game) } : undefined),
@@ -52,7 +55,7 @@ export const cave = playsRound<Cave>({
       ...tellCave(game, bet, game.rounds.length - 1),
       userSelection: picked[0],
       levelAmount: sum(picked.map((item) => values[item]!)),
-      bonusItemInfo: { pickedItems: told(picked), dimmedItems: told(rangeWithout(crystalCount, picked)), restoringItems: [] }, // prettier-ignore
+      bonusItemInfo: { pickedItems: told(picked), dimmedItems: told(rangeWithout(crystalCount, picked)), restoringItems: [] },
     };
   },
 });
@@ -85,7 +88,11 @@ function leapFrom(pond: Pond, root: number, random: Random): Leap[] {
   const isOpen = (pad: number) => openIn(pond).includes(pad) || leaps.some((leap) => leap.pad === pad);
   for (const { pad } of leaps) {
     if (pond.prizes[pad]!.winType !== 'SUB_ITEMS') continue;
-    for (const next of random.sample(neighbours[pad]!.filter((other) => !isOpen(other)), mostWoken)) leaps.push({ pad: next, from: pad }); // prettier-ignore
+    for (const next of random.sample(
+      neighbours[pad]!.filter((other) => !isOpen(other)),
+      mostWoken,
+    ))
+      leaps.push({ pad: next, from: pad });
   }
   return leaps;
 }
@@ -93,8 +100,17 @@ const itemIn = ({ prizes }: Pond, pad: number, bet: number, subItems: object[] =
   const { value, ...prize } = prizes[pad]!;
   return { id: pad, prizeWins: [{ ...prize, value: value * bet }], subItems };
 };
-const treeOf = (pond: Pond, leaps: readonly Leap[], root: number, bet: number): object => itemIn(pond, root, bet, leaps.filter(({ from }) => from === root).map(({ pad }) => treeOf(pond, leaps, pad, bet))); // prettier-ignore
-const tellPond = (pond: Pond, bet: number) => ({ bonusMaxLevel: isPondOver(pond) ? 0 : picksInPond - pond.picks.length, totalWin: pondWin(pond) * bet }); // prettier-ignore
+const treeOf = (pond: Pond, leaps: readonly Leap[], root: number, bet: number): object =>
+  itemIn(
+    pond,
+    root,
+    bet,
+    leaps.filter(({ from }) => from === root).map(({ pad }) => treeOf(pond, leaps, pad, bet)),
+  );
+const tellPond = (pond: Pond, bet: number) => ({
+  bonusMaxLevel: isPondOver(pond) ? 0 : picksInPond - pond.picks.length,
+  totalWin: pondWin(pond) * bet,
+});
 const closedIn = (pond: Pond) => rangeWithout(pads.length, openIn(pond));
 const isPondOver = (pond: Pond) => pond.picks.length === picksInPond || closedIn(pond).length === 0;
 
@@ -127,7 +143,11 @@ export const pond = playsRound<Pond>({
     return {
       ...tellPond(game, bet),
       userSelection: leaps[0]!.pad,
-      bonusItemInfo: { pickedItems: [treeOf(game, leaps, leaps[0]!.pad, bet)], dimmedItems: dimmed.map((pad) => itemIn(game, pad, bet)), restoringItems: [] }, // prettier-ignore
+      bonusItemInfo: {
+        pickedItems: [treeOf(game, leaps, leaps[0]!.pad, bet)],
+        dimmedItems: dimmed.map((pad) => itemIn(game, pad, bet)),
+        restoringItems: [],
+      },
     };
   },
 });

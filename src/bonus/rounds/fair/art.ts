@@ -11,27 +11,35 @@ import { effect } from '../../../../assets/sounds/track.ts';
 import { worldOf } from '../../look/world.art.ts';
 
 const gold: Tones = ['#fff6b8', '#ffb928', '#a85406'];
-const wheelAt = (x: number) => [{ d: oval(x, 146, 24), c: ['#8a8498', '#4a4458', '#1c1828'] as Tones, seam: 6 }, { d: oval(x, 146, 9), c: gold, round: true as const, seam: 4 }]; // prettier-ignore
+const wheelAt = (x: number) => [
+  { d: oval(x, 146, 24), c: ['#8a8498', '#4a4458', '#1c1828'] as Tones, seam: 6 },
+  { d: oval(x, 146, 9), c: gold, round: true as const, seam: 4 },
+];
 const wagon = (): Svg =>
-  solid([
-    { d: box(-8, 118, 216, 14, 5), c: ['#8a8498', '#4a4458', '#1c1828'] },
-    { d: 'M12 24H188L176 126H24z', c: ['#ff9c7c', '#d8402c', '#741008'], soft: 7 },
-    { d: box(4, 16, 192, 20, 8), c: gold, seam: 6, soft: 4 },
-    ...wheelAt(52),
-    ...wheelAt(148),
-  ], { line: 10 }); // prettier-ignore
+  solid(
+    [
+      { d: box(-8, 118, 216, 14, 5), c: ['#8a8498', '#4a4458', '#1c1828'] },
+      { d: 'M12 24H188L176 126H24z', c: ['#ff9c7c', '#d8402c', '#741008'], soft: 7 },
+      { d: box(4, 16, 192, 20, 8), c: gold, seam: 6, soft: 4 },
+      ...wheelAt(52),
+      ...wheelAt(148),
+    ],
+    { line: 10 },
+  );
 const rails = (): Svg =>
   each(22, (i) => path(box(6 + i * 39, 22, 20, 34, 4), { fill: '#6a3c20' })) +
   path(box(0, 14, 850, 9, 3), { fill: '#c8d0e0' }) +
   path(box(0, 22, 850, 4, 2), { fill: '#5a6480' });
 
 const tower = (): Svg =>
-  solid([
-    { d: box(30, 8, 90, 622, 18), c: ['#8a6aff', '#4c24c8', '#200c6c'], dir: [0, 0, 1, 0], soft: 7 },
-    { d: box(62, 26, 26, 586, 10), c: ['#1c0c48', '#2c1864'], seam: 5, soft: 3 },
-    { d: box(4, 608, 142, 38, 12), c: gold, seam: 8 },
-  ], { line: 12 }) +
-  each(24, (i) => path(oval(i % 2 ? 46 : 104, 34 + Math.floor(i / 2) * 49, 6), { fill: i % 4 < 2 ? '#fff6a0' : '#ff8ad8' })); // prettier-ignore
+  solid(
+    [
+      { d: box(30, 8, 90, 622, 18), c: ['#8a6aff', '#4c24c8', '#200c6c'], dir: [0, 0, 1, 0], soft: 7 },
+      { d: box(62, 26, 26, 586, 10), c: ['#1c0c48', '#2c1864'], seam: 5, soft: 3 },
+      { d: box(4, 608, 142, 38, 12), c: gold, seam: 8 },
+    ],
+    { line: 12 },
+  ) + each(24, (i) => path(oval(i % 2 ? 46 : 104, 34 + Math.floor(i / 2) * 49, 6), { fill: i % 4 < 2 ? '#fff6a0' : '#ff8ad8' }));
 const puck = (): Svg =>
   solid([{ d: box(4, 8, 66, 34, 14), c: ['#ffffff', '#ff8ab0', '#c81c5c'], round: true, soft: 5 }], { line: 8 }) +
   line('M14 16H60', '#ffffff', 4, { opacity: 0.7 });
@@ -54,20 +62,26 @@ function awning(x: number, y: number, width: number, height: number, cloth: Tone
 }
 const dark = ['#5c3870', '#2c1440'];
 const wall = (): Svg =>
-  solid([
-    { d: box(14, 0, 772, 320, 4), c: dark },
-    { d: box(0, 0, 30, 320, 6), c: wood },
-    { d: box(770, 0, 30, 320, 6), c: wood },
-  ], { line: 10 }); // prettier-ignore
+  solid(
+    [
+      { d: box(14, 0, 772, 320, 4), c: dark },
+      { d: box(0, 0, 30, 320, 6), c: wood },
+      { d: box(770, 0, 30, 320, 6), c: wood },
+    ],
+    { line: 10 },
+  );
 const stall = (cloth: Tones): Svg =>
-  solid([
-    { d: box(38, 80, 180, 108, 4), c: dark },
-    { d: box(26, 70, 18, 176, 5), c: wood },
-    { d: box(212, 70, 18, 176, 5), c: wood },
-    { d: box(16, 176, 224, 70, 12), c: cloth, soft: 7, seam: 8 },
-    { d: box(8, 168, 240, 22, 8), c: wood, soft: 5, seam: 6 },
-    ...awning(8, 14, 240, 84, cloth, 7),
-  ], { line: 10 }); // prettier-ignore
+  solid(
+    [
+      { d: box(38, 80, 180, 108, 4), c: dark },
+      { d: box(26, 70, 18, 176, 5), c: wood },
+      { d: box(212, 70, 18, 176, 5), c: wood },
+      { d: box(16, 176, 224, 70, 12), c: cloth, soft: 7, seam: 8 },
+      { d: box(8, 168, 240, 22, 8), c: wood, soft: 5, seam: 6 },
+      ...awning(8, 14, 240, 84, cloth, 7),
+    ],
+    { line: 10 },
+  );
 
 export default [
   art('RoundFete', {

@@ -1,4 +1,18 @@
-import { apart, container, full, on, par, repeat, scene, sound, type SourceNode, sprite, text, to, wait } from '../../../engine/scenes/source.ts'; // prettier-ignore
+import {
+  apart,
+  container,
+  full,
+  on,
+  par,
+  repeat,
+  scene,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../../engine/scenes/source.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
 import { floating, halo } from '../../../framework/look/parts.ts';
 import { startPopup } from '../../look/parts.ts';

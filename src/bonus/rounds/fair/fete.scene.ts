@@ -1,4 +1,19 @@
-import { button, container, full, looks, on, par, scene, sound, type SourceNode, sprite, type States, text, to, visible } from '../../../engine/scenes/source.ts'; // prettier-ignore
+import {
+  button,
+  container,
+  full,
+  looks,
+  on,
+  par,
+  scene,
+  sound,
+  type SourceNode,
+  sprite,
+  type States,
+  text,
+  to,
+  visible,
+} from '../../../engine/scenes/source.ts';
 import { halo } from '../../../framework/look/parts.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { cellsOf, closedThing, counter, heading, nods, roundStage } from '../look.ts';
@@ -79,7 +94,25 @@ export default scene(
       sprite(`${assets}/counter`, { y: 140, size: [860, 90], upright: { size: [660, 90] } }),
       container({ y: 24 }, range(things).map(thing)),
     ),
-    counter({ id: 'txt_tickets', caption: 'round_tickets', icon: `${assets}/ticket`, at: 'bottom', x: -170, y: -16, ground: 'blue', upright: { x: -176, y: -70 } }), // prettier-ignore
-    counter({ id: 'txt_total', caption: 'round_total', icon: 'ui/coins-2', at: 'bottom', x: 150, y: -16, width: 290, upright: { x: 150, y: -70 } }), // prettier-ignore
+    counter({
+      id: 'txt_tickets',
+      caption: 'round_tickets',
+      icon: `${assets}/ticket`,
+      at: 'bottom',
+      x: -170,
+      y: -16,
+      ground: 'blue',
+      upright: { x: -176, y: -70 },
+    }),
+    counter({
+      id: 'txt_total',
+      caption: 'round_total',
+      icon: 'ui/coins-2',
+      at: 'bottom',
+      x: 150,
+      y: -16,
+      width: 290,
+      upright: { x: 150, y: -70 },
+    }),
   ),
 );

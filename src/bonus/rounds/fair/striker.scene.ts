@@ -1,4 +1,21 @@
-import { button, container, forever, full, looks, on, par, repeat, scene, sound, type SourceNode, sprite, text, to, visible, wait } from '../../../engine/scenes/source.ts'; // prettier-ignore
+import {
+  button,
+  container,
+  forever,
+  full,
+  looks,
+  on,
+  par,
+  repeat,
+  scene,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  visible,
+  wait,
+} from '../../../engine/scenes/source.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
 import { coinShower } from '../../../framework/look/particles.ts';
 import { cover, floating, halo, rays } from '../../../framework/look/parts.ts';
@@ -20,7 +37,11 @@ const plate = (i: number): SourceNode =>
       size: [430, 104],
       states: {
         default: on('lit', to({ alpha: 0 }, 160)),
-        hit: [sound(`${assets}/bell-${i}`), repeat(3, par(on('lit', to({ alpha: 1 }, 70)), to({ angle: 3 }, 60)), to({ angle: -3 }, 80)), to({ angle: 0 }, 60)], // prettier-ignore
+        hit: [
+          sound(`${assets}/bell-${i}`),
+          repeat(3, par(on('lit', to({ alpha: 1 }, 70)), to({ angle: 3 }, 60)), to({ angle: -3 }, 80)),
+          to({ angle: 0 }, 60),
+        ],
         best: on('lit', to({ alpha: 0.85 }, 160)),
       },
     },
@@ -85,7 +106,14 @@ export default scene(
   `${assets}/scene@.object`,
   roundStage(
     { assets, opens: ['tower', 'strongman'], more: finish },
-    heading('round_striker', { at: 'top left', x: 14, size: [400, 170], fontSize: 62, wrap: true, upright: { at: 'top', x: 0, y: 56, size: [680, 80] } }), // prettier-ignore
+    heading('round_striker', {
+      at: 'top left',
+      x: 14,
+      size: [400, 170],
+      fontSize: 62,
+      wrap: true,
+      upright: { at: 'top', x: 0, y: 56, size: [680, 80] },
+    }),
     tower,
     container(
       { id: 'strongman', x: -444, y: 130, scale: 0.9, size: [330, 330], upright: { x: -220, y: 330, scale: 0.86 } },
@@ -102,7 +130,16 @@ export default scene(
         },
       }),
     ),
-    counter({ id: 'txt_blows', caption: 'round_blows', ground: 'pink', at: 'right', x: -70, y: -70, width: 220, upright: { at: 'bottom', x: 150, y: -190 } }), // prettier-ignore
+    counter({
+      id: 'txt_blows',
+      caption: 'round_blows',
+      ground: 'pink',
+      at: 'right',
+      x: -70,
+      y: -70,
+      width: 220,
+      upright: { at: 'bottom', x: 150, y: -190 },
+    }),
     captionButton('btn_strike', 'round_strike', {
       at: 'right',
       x: -20,

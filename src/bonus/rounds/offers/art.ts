@@ -20,9 +20,14 @@ const purse = (): Svg =>
     { d: 'M92 78C40 110 22 176 44 212Q60 238 128 238Q196 238 212 212C234 176 216 110 164 78z', c: velvet, round: true, soft: 8 },
     { d: 'M82 44Q104 60 128 44Q152 60 174 44L164 84H92z', c: velvet, soft: 5, seam: 6 },
     { d: box(82, 74, 92, 20, 9), c: FRAME.slice(0, 3), seam: 6, soft: 4 },
-  ]) + at(84, 124, 0.34, heaps[0]!()); // prettier-ignore
+  ]) + at(84, 124, 0.34, heaps[0]!());
 const spilling = (): Svg => halo(128, 120, 120, '#ffe46a', 0.8) + at(20, 4, 0.84, purse()) + at(26, 96, 0.8, heaps[3]!());
-const smoke = (): Svg => halo(128, 96, 126, '#ff8af0', 0.9) + at(24, 70, 0.82, symbols.lamp()) + at(48, -6, 0.62, heaps[4]!()) + glint(60, 40, 22) + glint(204, 70, 16); // prettier-ignore
+const smoke = (): Svg =>
+  halo(128, 96, 126, '#ff8af0', 0.9) +
+  at(24, 70, 0.82, symbols.lamp()) +
+  at(48, -6, 0.62, heaps[4]!()) +
+  glint(60, 40, 22) +
+  glint(204, 70, 16);
 
 // --- a dive --------------------------------------------------------------------------------------------------------
 
@@ -33,7 +38,7 @@ const water = (): Svg =>
       ['#1c84c8', 0.4, 0.82],
       ['#0a2c6c', 1, 0.94],
     ]),
-  }) + // prettier-ignore
+  }) +
   line('M0 46Q40 16 80 46T160 46T240 46T320 46T400 46T480 46T560 46T640 46', '#d8ffff', 6, { opacity: 0.9 }) +
   each(12, (i) => path(oval((i * 137) % 630, 110 + ((i * 83) % 250), 4 + (i % 4) * 2), { fill: '#ffffff', opacity: 0.3 }));
 /** A dune that runs out into the sea. */
@@ -49,27 +54,42 @@ const beach = (): Svg =>
   at(440, 66, 0.2, noto('spiral-shell')) +
   at(72, 96, 0.2, noto('crab'));
 const reef: readonly string[] = ['#8ac8c0', '#2c8494', '#0c3c54'];
-const sunken = (open: boolean) => (): Svg => at(0, 0, 1, chest(open, reef)) + each(5, (i) => path(oval(40 + i * 44, 232 - (i % 2) * 10, 13, 7), { fill: ['#ff8ab4', '#ffd86a', '#8af0a0'][i % 3]!, stroke: INK, 'stroke-width': 4 })); // prettier-ignore
+const sunken = (open: boolean) => (): Svg =>
+  at(0, 0, 1, chest(open, reef)) +
+  each(5, (i) =>
+    path(oval(40 + i * 44, 232 - (i % 2) * 10, 13, 7), { fill: ['#ff8ab4', '#ffd86a', '#8af0a0'][i % 3]!, stroke: INK, 'stroke-width': 4 }),
+  );
 
 // --- piggy banks ---------------------------------------------------------------------------------------------------
 
 const pink: Tones = ['#ffd8ec', '#ff8ac0', '#b83c7c'];
 const bank = (): Svg =>
-  solid([
-    { d: 'M30 88L22 114H44L50 96zM96 96L102 114H124L114 86z', c: pink, soft: 3 },
-    { d: oval(70, 64, 58, 46), c: pink, round: true, soft: 7, gloss: [oval(46, 32, 15, 8)] },
-    { d: 'M30 30L24 4L54 18z', c: pink, seam: 5, soft: 3 },
-    { d: 'M96 20L118 6L114 36z', c: pink, seam: 5, soft: 3 },
-    { d: oval(70, 92, 22, 15), c: ['#ffc0dc', '#f06aa8', '#a02c68'], seam: 5, soft: 3 },
-    { d: box(52, 18, 36, 8, 4), c: ['#7a2c54', '#4c1434'], seam: 3, soft: 1 },
-  ], { line: 9 }) +
+  solid(
+    [
+      { d: 'M30 88L22 114H44L50 96zM96 96L102 114H124L114 86z', c: pink, soft: 3 },
+      { d: oval(70, 64, 58, 46), c: pink, round: true, soft: 7, gloss: [oval(46, 32, 15, 8)] },
+      { d: 'M30 30L24 4L54 18z', c: pink, seam: 5, soft: 3 },
+      { d: 'M96 20L118 6L114 36z', c: pink, seam: 5, soft: 3 },
+      { d: oval(70, 92, 22, 15), c: ['#ffc0dc', '#f06aa8', '#a02c68'], seam: 5, soft: 3 },
+      { d: box(52, 18, 36, 8, 4), c: ['#7a2c54', '#4c1434'], seam: 3, soft: 1 },
+    ],
+    { line: 9 },
+  ) +
   [38, 102].map((x) => path(oval(x, 58, 5, 7), { fill: INK })).join('') +
-  [62, 78].map((x) => path(oval(x, 92, 4, 5), { fill: '#7a2c54' })).join(''); // prettier-ignore
+  [62, 78].map((x) => path(oval(x, 92, 4, 5), { fill: '#7a2c54' })).join('');
 /** Pieces that lie round something broken. */
 const pieces = (tones: Tones, seed: number): Svg =>
   each(8, (i) => {
     const [x, y] = [22 + ((i * seed) % 96), 52 + ((i * 31) % 54)];
-    return turn(i * 47, x, y, solid([{ d: `M${x - 14} ${y + 8}Q${x - 8} ${y - 14} ${x + 12} ${y - 8}L${x + 8} ${y + 10}z`, c: tones, soft: 3 }], { line: 6, drop: false })); // prettier-ignore
+    return turn(
+      i * 47,
+      x,
+      y,
+      solid([{ d: `M${x - 14} ${y + 8}Q${x - 8} ${y - 14} ${x + 12} ${y - 8}L${x + 8} ${y + 10}z`, c: tones, soft: 3 }], {
+        line: 6,
+        drop: false,
+      }),
+    );
   });
 
 // --- coconuts ------------------------------------------------------------------------------------------------------
@@ -77,9 +97,35 @@ const pieces = (tones: Tones, seed: number): Svg =>
 const husk: Tones = ['#d8a06a', '#8a5028', '#442008'];
 const coconut = (): Svg =>
   solid([{ d: oval(68, 62, 56, 52), c: husk, round: true, soft: 7, gloss: [oval(44, 34, 13, 8)] }], { line: 10 }) +
-  each(10, (i) => line(`M${n(30 + i * 8.4)} ${n(22 + Math.abs(i - 4.5) * 5)}q5 ${n(34 - Math.abs(i - 4.5) * 4)} -3 ${n(70 - Math.abs(i - 4.5) * 9)}`, '#4c240c', 2.6, { opacity: 0.45 })); // prettier-ignore
+  each(10, (i) =>
+    line(
+      `M${n(30 + i * 8.4)} ${n(22 + Math.abs(i - 4.5) * 5)}q5 ${n(34 - Math.abs(i - 4.5) * 4)} -3 ${n(70 - Math.abs(i - 4.5) * 9)}`,
+      '#4c240c',
+      2.6,
+      { opacity: 0.45 },
+    ),
+  );
 const halves = (): Svg =>
-  [[40, -16], [96, 14]].map(([x, lean]) => turn(lean!, x!, 74, solid([{ d: oval(x!, 74, 36, 32), c: husk, soft: 5 }, { d: oval(x!, 68, 29, 22), c: ['#ffffff', '#f4f0e0', '#c8c0a8'], seam: 4, soft: 3 }, { d: oval(x!, 70, 19, 13), c: ['#d8e8e0', '#a8c8c0'], soft: 2 }], { line: 8 }))).join(''); // prettier-ignore
+  [
+    [40, -16],
+    [96, 14],
+  ]
+    .map(([x, lean]) =>
+      turn(
+        lean!,
+        x!,
+        74,
+        solid(
+          [
+            { d: oval(x!, 74, 36, 32), c: husk, soft: 5 },
+            { d: oval(x!, 68, 29, 22), c: ['#ffffff', '#f4f0e0', '#c8c0a8'], seam: 4, soft: 3 },
+            { d: oval(x!, 70, 19, 13), c: ['#d8e8e0', '#a8c8c0'], soft: 2 },
+          ],
+          { line: 8 },
+        ),
+      ),
+    )
+    .join('');
 
 const grunt = (i: number) =>
   effect(0.7, -20, (into) => reed(into, { note: 62 + i * 2, to: 57 + i * 2, length: 0.5, tremolo: [18 + i * 3, 0.6] }));
@@ -141,7 +187,9 @@ export default [
         -18,
         (into) => (hat(into, { length: 0.12, band: 2800 }), run(into, [88, 83, 91, 86], 0.05, clink, { level: 0.6 })),
       ),
-      ...Object.fromEntries([0, 1, 2, 3].map((i) => [`howl-${i}`, effect(0.9, -21, (into) => reed(into, { note: 64 + i, to: 72 - i, length: 0.8 }))])), // prettier-ignore
+      ...Object.fromEntries(
+        [0, 1, 2, 3].map((i) => [`howl-${i}`, effect(0.9, -21, (into) => reed(into, { note: 64 + i, to: 72 - i, length: 0.8 }))]),
+      ),
       ...Object.fromEntries(
         [0, 1, 2, 3].map((i) => [
           `round-${i}`,

@@ -1,4 +1,21 @@
-import { button, type Child, container, forever, full, type Look, on, row, scene, sound, type SourceNode, sprite, text, to, visible, wait } from '../../../engine/scenes/source.ts'; // prettier-ignore
+import {
+  button,
+  type Child,
+  container,
+  forever,
+  full,
+  type Look,
+  on,
+  row,
+  scene,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  visible,
+  wait,
+} from '../../../engine/scenes/source.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
 import { coinShower } from '../../../framework/look/particles.ts';
 import { cover, floating, halo, rays } from '../../../framework/look/parts.ts';
@@ -21,7 +38,14 @@ const offer = ({ id, size, closed, open, light, ...place }: Offer, ...children: 
       touchable: false,
       ...place,
       states: {
-        chosen: [sound('button'), on('lure', to({ alpha: 1 }, 120)), to({ scale: 1.12 }, 160), to({ angle: -3 }, 60), to({ angle: 3 }, 80), to({ angle: 0 }, 60)], // prettier-ignore
+        chosen: [
+          sound('button'),
+          on('lure', to({ alpha: 1 }, 120)),
+          to({ scale: 1.12 }, 160),
+          to({ angle: -3 }, 60),
+          to({ angle: 3 }, 80),
+          to({ angle: 0 }, 60),
+        ],
         left: to({ brightness: 0.45, scale: 0.9 }, 320),
         open: [sound('coins'), visible('shut', false), on('opened', to({ visible: true }), to({ scale: [0.7, 1] }, 380, 'spring'))],
       },
@@ -89,8 +113,26 @@ export default [
           halo(620, '#a86aff', { alpha: 0.7 }),
           sprite(`${genie}/genie`, { size: full, ...floating(14, 2800) }),
         ),
-        offer({ id: 'item_0', size: [250, 250], x: -410, y: -10, closed: `${genie}/purse`, open: `${genie}/purse-open`, light: '#ffd84a', upright: { x: -176, y: 90, scale: 1.1 } }), // prettier-ignore
-        offer({ id: 'item_1', size: [270, 250], x: 410, y: -10, closed: `${genie}/lamp`, open: `${genie}/lamp-open`, light: '#ff7ae0', upright: { x: 176, y: 90, scale: 1.1 } }), // prettier-ignore
+        offer({
+          id: 'item_0',
+          size: [250, 250],
+          x: -410,
+          y: -10,
+          closed: `${genie}/purse`,
+          open: `${genie}/purse-open`,
+          light: '#ffd84a',
+          upright: { x: -176, y: 90, scale: 1.1 },
+        }),
+        offer({
+          id: 'item_1',
+          size: [270, 250],
+          x: 410,
+          y: -10,
+          closed: `${genie}/lamp`,
+          open: `${genie}/lamp-open`,
+          light: '#ff7ae0',
+          upright: { x: 176, y: 90, scale: 1.1 },
+        }),
         sign({ x: -410, y: 190, upright: { x: -176, y: 290, size: [336, 110] } }, 'txt_instant', 'round_for_sure', 'gold'),
         sign({ x: 410, y: 190, upright: { x: 176, y: 290, size: [336, 110] } }, 'txt_range', 'round_between', 'pink'),
         won({ y: 250, size: [410, 140], upright: { y: 440, size: [640, 140] } }), // between the signs
@@ -129,14 +171,32 @@ export default [
         stageRoom,
         heading('round_dive', { at: 'top left', x: 20, size: [620, 90], upright: { at: 'top', x: 0, y: 66, size: [680, 100] } }),
         sprite(`${dive}/beach`, { x: -390, y: 8, upright: { x: -200, y: -84 } }),
-        offer({ id: 'item_0', size: [230, 200], x: -380, y: -110, closed: `${dive}/chest`, open: `${dive}/chest-open`, light: '#fff0a0', upright: { x: -190, y: -214 } }), // prettier-ignore
+        offer({
+          id: 'item_0',
+          size: [230, 200],
+          x: -380,
+          y: -110,
+          closed: `${dive}/chest`,
+          open: `${dive}/chest-open`,
+          light: '#fff0a0',
+          upright: { x: -190, y: -214 },
+        }),
         sign(
           { x: -70, y: -110, scale: 0.94, upright: { x: 150, y: -250, scale: 1, size: [360, 110] } },
           'txt_instant',
           'round_on_beach',
           'gold',
         ),
-        offer({ id: 'item_1', size: [310, 270], x: 320, y: 170, closed: `${dive}/sunken`, open: `${dive}/sunken-open`, light: '#5affe0', upright: { x: 90, y: 290 } }), // prettier-ignore
+        offer({
+          id: 'item_1',
+          size: [310, 270],
+          x: 320,
+          y: 170,
+          closed: `${dive}/sunken`,
+          open: `${dive}/sunken-open`,
+          light: '#5affe0',
+          upright: { x: 90, y: 290 },
+        }),
         sign({ x: -40, y: 210, scale: 0.94, upright: { x: 40, y: 520 } }, 'txt_range', 'round_down_there', 'teal'),
         container(
           {

@@ -1,4 +1,19 @@
-import { container, fill, full, looks, on, par, scene, sound, type SourceNode, sprite, type States, text, to, wait } from '../../../engine/scenes/source.ts'; // prettier-ignore
+import {
+  container,
+  fill,
+  full,
+  looks,
+  on,
+  par,
+  scene,
+  sound,
+  type SourceNode,
+  sprite,
+  type States,
+  text,
+  to,
+  wait,
+} from '../../../engine/scenes/source.ts';
 import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
 import { coinShower } from '../../../framework/look/particles.ts';
 import { cover, floating, halo, rays } from '../../../framework/look/parts.ts';
@@ -23,7 +38,9 @@ const numbered = (id: string, count: number, media: (i: number) => string, from 
 const found = (id: string, look: { readonly x?: number; readonly y?: number }): SourceNode =>
   looks(
     { id, size: [150, 90], ...look },
-    Object.fromEntries(multipliers.map((multiplier, i) => [`multiplier_${i}`, text(`×${multiplier}`, 'amount', { size: full, fontSize: 74 })])), // prettier-ignore
+    Object.fromEntries(
+      multipliers.map((multiplier, i) => [`multiplier_${i}`, text(`×${multiplier}`, 'amount', { size: full, fontSize: 74 })]),
+    ),
   );
 const fists = on(
   'orangutan',
@@ -31,7 +48,8 @@ const fists = on(
   to({ y: 26, scaleY: 0.9 }, 110, 'in'),
   to({ y: 0, scaleY: 1 }, 320, 'spring'),
 );
-const bursts = (id: string, ms = 900) => on(id, to({ alpha: 1 }), to({ scale: [0.2, 1.2], y: [40, -90] }, 360, 'spring'), wait(ms), to({ alpha: 0 }, 200)); // prettier-ignore
+const bursts = (id: string, ms = 900) =>
+  on(id, to({ alpha: 1 }), to({ scale: [0.2, 1.2], y: [40, -90] }, 360, 'spring'), wait(ms), to({ alpha: 0 }, 200));
 const smashes: States = {
   default: [on('mascot_letters', to({ alpha: 0 })), on('nut', to({ alpha: 0 }))],
   idle: [on('mascot_letters', to({ alpha: 1 })), on('nut', to({ alpha: 1 }), to({ scale: [0.2, 1] }, 260, 'spring')), wait(160)],
@@ -50,12 +68,27 @@ export default scene(
   container(
     {
       id: 'game',
-      states: { play_state: par(on('item_box', to({ alpha: 1 }, 200)), on('tiles', to({ alpha: 1 }, 200)), on('mascot_smash', to({ alpha: 1 }, 200))) }, // prettier-ignore
+      states: {
+        play_state: par(
+          on('item_box', to({ alpha: 1 }, 200)),
+          on('tiles', to({ alpha: 1 }, 200)),
+          on('mascot_smash', to({ alpha: 1 }, 200)),
+        ),
+      },
     },
     world(assets),
-    ['sound_pickVo', 'show_info', 'sound_smashing', 'sound_win0', 'sound_win1', 'sound_winVo'].map(
-      (id) =>
-      soundState(id, { sound_pickVo: `${assets}/drum`, show_info: 'button', sound_smashing: `${assets}/crack`, sound_win0: 'win-3', sound_win1: 'coins', sound_winVo: 'big-win' }[id]!), // prettier-ignore
+    ['sound_pickVo', 'show_info', 'sound_smashing', 'sound_win0', 'sound_win1', 'sound_winVo'].map((id) =>
+      soundState(
+        id,
+        {
+          sound_pickVo: `${assets}/drum`,
+          show_info: 'button',
+          sound_smashing: `${assets}/crack`,
+          sound_win0: 'win-3',
+          sound_win1: 'coins',
+          sound_winVo: 'big-win',
+        }[id]!,
+      ),
     ),
     numbered('sound_roundVo', 4, () => `${assets}/drum`, 1),
     numbered('sound_smashingVo', 4, (i) => `${assets}/grunt-${i}`),
@@ -179,7 +212,18 @@ export default scene(
         states: Object.fromEntries(
           [0, 1].map((variant) => [
             `smash${variant}`,
-            [to({ visible: true }), to({ alpha: [0, 1] }, 160), on('last_orangutan', to({ y: -80, angle: variant ? 8 : -8 }, 420), to({ y: 20, angle: 0 }, 110, 'in'), to({ y: 0 }, 240, 'spring')), on('final', to({ alpha: 1 }), to({ scale: [0.1, 1] }, 420, 'spring')), wait(700)], // prettier-ignore
+            [
+              to({ visible: true }),
+              to({ alpha: [0, 1] }, 160),
+              on(
+                'last_orangutan',
+                to({ y: -80, angle: variant ? 8 : -8 }, 420),
+                to({ y: 20, angle: 0 }, 110, 'in'),
+                to({ y: 0 }, 240, 'spring'),
+              ),
+              on('final', to({ alpha: 1 }), to({ scale: [0.1, 1] }, 420, 'spring')),
+              wait(700),
+            ],
           ]),
         ),
       },

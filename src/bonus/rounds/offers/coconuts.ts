@@ -124,13 +124,19 @@ export default miniGame({
       [play('end_popup', 'hide'), set('end_popup', 'default')],
     ];
     const isOffered = ({ offer, isLastRound }: Smash) => offer !== undefined || isLastRound;
-    const announce = ({ isFirstClick, picksLeft }: Smash, { set, text }: Actions) => [set('announcement', isFirstClick ? 'first' : 'picks'), text('txt_picks_left', picksLeft)]; // prettier-ignore
+    const announce = ({ isFirstClick, picksLeft }: Smash, { set, text }: Actions) => [
+      set('announcement', isFirstClick ? 'first' : 'picks'),
+      text('txt_picks_left', picksLeft),
+    ];
     let last: Smash;
     return {
       async waitForUserInput(host, resources) {
         const buttons = [...Array.from({ length: things }, (_, i) => `item_${i}`), 'btn_take', 'btn_decline'];
         const isLive = (item: number) => (isOffered(last) ? item >= things : item < things && !held.has(item));
-        const enable = (isOn: boolean) => [...buttons, 'interact_item_0'].forEach((id, i) => (resources.getResource(id).enabled = isOn && (i === buttons.length || isLive(i)))); // prettier-ignore
+        const enable = (isOn: boolean) =>
+          [...buttons, 'interact_item_0'].forEach(
+            (id, i) => (resources.getResource(id).enabled = isOn && (i === buttons.length || isLive(i))),
+          );
         enable(true);
         resources.getResource('interact_item_0').state = 'up';
         try {

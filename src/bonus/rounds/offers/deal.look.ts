@@ -1,4 +1,23 @@
-import { button, type Child, container, fill, forever, full, type Look, looks, on, par, sound, type SourceNode, sprite, type States, text, to, visible, wait } from '../../../engine/scenes/source.ts'; // prettier-ignore
+import {
+  button,
+  type Child,
+  container,
+  fill,
+  forever,
+  full,
+  type Look,
+  looks,
+  on,
+  par,
+  sound,
+  type SourceNode,
+  sprite,
+  type States,
+  text,
+  to,
+  visible,
+  wait,
+} from '../../../engine/scenes/source.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
 import { halo, rays } from '../../../framework/look/parts.ts';
 import { range } from '../../../runtime/numbers.ts';
@@ -41,7 +60,7 @@ export const thing = (i: number, { size, whole, broken, smash, letterY = 6, more
           visible('shards'),
           to({ scaleX: 1, scaleY: 1 }, 260, 'spring'),
         ],
-        dimmed: [on('chosen', to({ alpha: 0 })), visible('whole', false), visible('shards'), to({ alpha: 0.55, brightness: 0.7 }, 200)], // prettier-ignore
+        dimmed: [on('chosen', to({ alpha: 0 })), visible('whole', false), visible('shards'), to({ alpha: 0.55, brightness: 0.7 }, 200)],
         ...more,
       },
     },
@@ -63,7 +82,11 @@ export const multiplierTile = (i: number, size: readonly [number, number], look:
       ...look,
       states: {
         default: to({ brightness: 1, alpha: 1, scale: 1 }),
-        anim: [par(on('lit', to({ alpha: 1 }, 100)), to({ scale: 1.3 }, 150)), wait(420), par(on('lit', to({ alpha: 0 }, 200)), to({ scale: 1 }, 240))], // prettier-ignore
+        anim: [
+          par(on('lit', to({ alpha: 1 }, 100)), to({ scale: 1.3 }, 150)),
+          wait(420),
+          par(on('lit', to({ alpha: 0 }, 200)), to({ scale: 1 }, 240)),
+        ],
         dim: to({ brightness: 0.38, alpha: 0.75 }, 240),
       },
     },
@@ -80,7 +103,11 @@ export const offerBoard = (ground: string, light: string, hero: string, ...child
       hidden: true,
       acceptTouch: true,
       states: {
-        show: [to({ visible: true }), sound('popup-open'), par(to({ alpha: [0, 1] }, 200), on('offer_page', to({ scale: [0.5, 1] }, 440, 'spring')))], // prettier-ignore
+        show: [
+          to({ visible: true }),
+          sound('popup-open'),
+          par(to({ alpha: [0, 1] }, 200), on('offer_page', to({ scale: [0.5, 1] }, 440, 'spring'))),
+        ],
         default: [to({ alpha: 0 }, 200, 'in'), to({ visible: false })],
       },
     },
@@ -103,7 +130,14 @@ export const offerBoard = (ground: string, light: string, hero: string, ...child
       ),
       text('', 'amount', { id: 'txt_offer', y: 84, size: [640, 100], fontSize: 88 }),
       captionButton('btn_take', 'round_take', { textId: 'txt_take', at: 'bottom', x: -190, size: [330, 96], touchable: false }),
-      captionButton('btn_decline', 'round_go_on', { textId: 'txt_decline', at: 'bottom', x: 190, size: [330, 96], touchable: false, colour: 'gold' }), // prettier-ignore
+      captionButton('btn_decline', 'round_go_on', {
+        textId: 'txt_decline',
+        at: 'bottom',
+        x: 190,
+        size: [330, 96],
+        touchable: false,
+        colour: 'gold',
+      }),
       children,
     ),
   );

@@ -22,7 +22,8 @@ const rounds = picksInRound.length;
 export const roundOf = ({ declined }: Table): number => Math.min(declined, rounds - 1);
 const openedBefore = (round: number) => sum(picksInRound.slice(0, round));
 export const openedIn = (table: Table): number[] => table.picked.slice(1 + openedBefore(roundOf(table)));
-export const picksLeft = (table: Table): number => (table.picked.length ? picksInRound[roundOf(table)]! - openedIn(table).length : picksInRound[0]!); // prettier-ignore
+export const picksLeft = (table: Table): number =>
+  table.picked.length ? picksInRound[roundOf(table)]! - openedIn(table).length : picksInRound[0]!;
 export const isOffered = (table: Table): boolean => table.picked.length > 0 && picksLeft(table) === 0 && !table.ending;
 export const isLastOffer = (table: Table): boolean => isOffered(table) && table.declined === rounds - 1;
 const closedOn = ({ picked }: Table): number[] => rangeWithout(things, picked);

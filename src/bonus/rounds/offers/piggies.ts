@@ -74,7 +74,11 @@ export default roundGame({
       return [
         fly('mascot_letters', item, actions, 'hammer'),
         set('mascot_letters', 'hide'),
-        par(play(`item_${item}`, 'anim'), play('hammer', 'idle'), withVoice && [set('sound_smashing', `play${random.nextInRange(0, 4)}`), set('sound_smashing', 'default')]), // prettier-ignore
+        par(
+          play(`item_${item}`, 'anim'),
+          play('hammer', 'idle'),
+          withVoice && [set('sound_smashing', `play${random.nextInRange(0, 4)}`), set('sound_smashing', 'default')],
+        ),
       ];
     };
     const showPicks = (picksLeft: number, { set, text }: Actions) => [set('announcement', 'picks'), text('txt_picks_left', picksLeft)];
@@ -115,7 +119,13 @@ export default roundGame({
       picked(item, { set, play, ...actions }, last) {
         if (item >= things) return play('offer', 'default');
         held.add(item);
-        if (last.isFirstClick) return [play(`item_${item}`, 'own'), fly('plank_letters', item, { set, play, ...actions }, `item_${item}`), actions.move('plank_letters', 'plank_place', 600), set('plank', 'static')]; // prettier-ignore
+        if (last.isFirstClick)
+          return [
+            play(`item_${item}`, 'own'),
+            fly('plank_letters', item, { set, play, ...actions }, `item_${item}`),
+            actions.move('plank_letters', 'plank_place', 600),
+            set('plank', 'static'),
+          ];
         if (last.isLastOffer || last.picksLeft === 1) return undefined;
         return par([set('sound_item_pick', 'play'), set('sound_item_pick', 'default')], play(`item_${item}`, 'picked'));
       },
@@ -134,7 +144,13 @@ export default roundGame({
         if (step.isLastPickInRound) return [lastPick(step, actions), wait(300), showOffer(step.offer, step.isLastOffer, actions)];
         if (step.isOfferDeclined) return [getRoundInfoAnimations(step, actions), showPicks(step.picksLeft, actions)];
         const isRoundNew = step.smashed.length === 0 && step.restoredSelectedItems.length === 0;
-        return step.picksLeft > 0 && [isRoundNew && getRoundInfoAnimations(step, actions), showPicks(step.picksLeft, actions), set('plank', 'static')]; // prettier-ignore
+        return (
+          step.picksLeft > 0 && [
+            isRoundNew && getRoundInfoAnimations(step, actions),
+            showPicks(step.picksLeft, actions),
+            set('plank', 'static'),
+          ]
+        );
       },
     };
   },

@@ -1,7 +1,21 @@
 import { playsBonusGame, typesIn } from '../../games.stand-in.ts';
 import { playsRound } from '../round.stand-in.ts';
 import entries from './bonus-games.ts';
-import { choicesAt, choose, dealTable, isLastOffer, isOffered, offerOf, openedIn, otherOf, picksLeft, roundOf, type Table, wonAt, worth } from './deal.stand-in.ts'; // prettier-ignore
+import {
+  choicesAt,
+  choose,
+  dealTable,
+  isLastOffer,
+  isOffered,
+  offerOf,
+  openedIn,
+  otherOf,
+  picksLeft,
+  roundOf,
+  type Table,
+  wonAt,
+  worth,
+} from './deal.stand-in.ts';
 
 const typesWith = typesIn(entries);
 
@@ -31,7 +45,21 @@ const tellOffer = (game: Offer, bet: number) => ({
 export const genie = playsRound<Offer>({
   ...offers,
   types: typesWith('GenieOffer'),
-  begin: (random) => ({ sure: random.nextInRange(8, 16), min: 3, max: 30, hidden: random.weighted([[3, 3], [5, 4], [8, 4], [12, 3], [20, 2], [30, 1]]), level: 0, chosen: -1 }), // prettier-ignore
+  begin: (random) => ({
+    sure: random.nextInRange(8, 16),
+    min: 3,
+    max: 30,
+    hidden: random.weighted([
+      [3, 3],
+      [5, 4],
+      [8, 4],
+      [12, 3],
+      [20, 2],
+      [30, 1],
+    ]),
+    level: 0,
+    chosen: -1,
+  }),
   restore: tellOffer,
   click: tellOffer,
 });

@@ -9,7 +9,11 @@ export default stories(
   {
     'a genie offers': { ...playsHeld('GenieOffer', offer), sees: 'item_0' },
     'a dive': { ...playsHeld('DeepDive', offer), sees: 'item_0' },
-    'lettered piggy banks': { ...playsHeld('PiggyLetters', { hidden, picked: [6, 0, 2, 5, 9, 14, 3, 7], declined: 1 }), taps: ['item_8'], sees: 'item_10' }, // prettier-ignore
+    'lettered piggy banks': {
+      ...playsHeld('PiggyLetters', { hidden, picked: [6, 0, 2, 5, 9, 14, 3, 7], declined: 1 }),
+      taps: ['item_8'],
+      sees: 'item_10',
+    },
     'coconuts, an offer': { ...playsHeld('CoconutSmash', { hidden, picked: [6, 0, 2, 5, 9, 14], declined: 0 }), sees: 'btn_take' },
     coconuts: { ...playsHeld('CoconutSmash', { hidden, picked: [6, 0, 2, 5, 9, 14, 3], declined: 1 }), taps: ['item_1'], sees: 'item_8' },
   },

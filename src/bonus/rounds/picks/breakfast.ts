@@ -27,7 +27,9 @@ export default roundGame({
   isBack: (answer) => nextCourse(model(answer)) > 0,
   plays(game) {
     const light = (step: Breakfast, { set }: Actions) =>
-      Array.from({ length: courses }, (_, i) => set(`course_${i}`, i < nextCourse(step) ? 'eaten' : i === nextCourse(step) ? 'served' : 'default')); // prettier-ignore
+      Array.from({ length: courses }, (_, i) =>
+        set(`course_${i}`, i < nextCourse(step) ? 'eaten' : i === nextCourse(step) ? 'served' : 'default'),
+      );
     const show = (step: Breakfast, actions: Actions): Step<Host> => [
       step.prizes.map((prize, i) => actions.text(`txt_course_${i}`, short(prize))),
       actions.text('txt_total', commas(step.totalWin)),

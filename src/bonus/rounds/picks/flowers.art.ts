@@ -23,22 +23,32 @@ const blossom = (tones: Tones): Svg => {
     around(
       path(petal, { fill: lin([...tones].reverse()), stroke: tones[2], 'stroke-width': 2 }) +
         line('M64 14V44', tones[0], 4, { opacity: 0.7 }),
-    ) + // prettier-ignore
+    ) +
     path(oval(64, 64, 20), { fill: rad(['#fff6a0', '#ffb020', '#9c4a08'], [0.4, 0.3, 0.8]), stroke: INK, 'stroke-width': 4 })
   );
 };
 const stem = (): Svg =>
-  solid([
-    { d: 'M26 0H36V70H26z', c: ['#8ae86a', '#2c9c3c', '#0c5424'], soft: 2 },
-    { d: 'M30 52C10 52 2 36 2 26C20 26 30 36 30 52z', c: ['#a8f07a', '#3cac44', '#0c5c28'], soft: 3, seam: 3 },
-    { d: 'M32 60C52 60 60 44 60 32C44 32 32 44 32 60z', c: ['#a8f07a', '#3cac44', '#0c5c28'], soft: 3, seam: 3 },
-  ], { line: 6 }); // prettier-ignore
+  solid(
+    [
+      { d: 'M26 0H36V70H26z', c: ['#8ae86a', '#2c9c3c', '#0c5424'], soft: 2 },
+      { d: 'M30 52C10 52 2 36 2 26C20 26 30 36 30 52z', c: ['#a8f07a', '#3cac44', '#0c5c28'], soft: 3, seam: 3 },
+      { d: 'M32 60C52 60 60 44 60 32C44 32 32 44 32 60z', c: ['#a8f07a', '#3cac44', '#0c5c28'], soft: 3, seam: 3 },
+    ],
+    { line: 6 },
+  );
 const can = (): Svg =>
-  solid([
-    { d: 'M150 104C196 74 226 96 216 140C210 172 180 182 156 176L154 158C182 160 196 148 198 128C200 108 184 104 154 124z', c: ['#9ae8ff', '#2c9cd8', '#0c4c88'], seam: 6 }, // prettier-ignore
-    { d: 'M74 150L28 84L12 92L6 74L44 54L50 72L42 78L92 124z', c: ['#9ae8ff', '#2c9cd8', '#0c4c88'], seam: 6 },
-    { d: 'M74 92H164L172 208Q118 224 66 208z', c: ['#b8f4ff', '#34aae8', '#0c5494'], soft: 8, seam: 8 },
-  ], { line: 12 }); // prettier-ignore
+  solid(
+    [
+      {
+        d: 'M150 104C196 74 226 96 216 140C210 172 180 182 156 176L154 158C182 160 196 148 198 128C200 108 184 104 154 124z',
+        c: ['#9ae8ff', '#2c9cd8', '#0c4c88'],
+        seam: 6,
+      },
+      { d: 'M74 150L28 84L12 92L6 74L44 54L50 72L42 78L92 124z', c: ['#9ae8ff', '#2c9cd8', '#0c4c88'], seam: 6 },
+      { d: 'M74 92H164L172 208Q118 224 66 208z', c: ['#b8f4ff', '#34aae8', '#0c5494'], soft: 8, seam: 8 },
+    ],
+    { line: 12 },
+  );
 
 export const flowers = art('RoundFlowers', {
   pictures: {

@@ -34,7 +34,12 @@ const flower = (i: number) => {
       y: -10,
       size: [108, 48],
       fontSize: 36,
-      states: Object.fromEntries(kinds.flatMap((kind) => [[kind, to({ scale: [0.3, 1] }, 300, 'spring')], [`dim_${kind}`, to({ scale: 0.85 })]])), // prettier-ignore
+      states: Object.fromEntries(
+        kinds.flatMap((kind) => [
+          [kind, to({ scale: [0.3, 1] }, 300, 'spring')],
+          [`dim_${kind}`, to({ scale: 0.85 })],
+        ]),
+      ),
     }),
   );
 };
@@ -47,7 +52,10 @@ const worn = (id: string, size: number) =>
       states: {
         default: to({ alpha: 0 }),
         ...Object.fromEntries(
-          tones.map((tone, i) => [`flower_${i}`, [on(`${id}_blossom`, to({ picture: `${assets}/flower-${tone}` })), to({ alpha: 1, scale: [0.5, 1] }, 200, 'spring')]]), // prettier-ignore
+          tones.map((tone, i) => [
+            `flower_${i}`,
+            [on(`${id}_blossom`, to({ picture: `${assets}/flower-${tone}` })), to({ alpha: 1, scale: [0.5, 1] }, 200, 'spring')],
+          ]),
         ),
       },
       state: 'default',
@@ -90,7 +98,13 @@ export default scene(
         y: -10,
         states: {
           default: to({ visible: false }),
-          show: [to({ visible: true }), to({ scale: [0.3, 1], alpha: [0, 1] }, 360, 'spring'), wait(900), to({ alpha: 0 }, 220), to({ visible: false })], // prettier-ignore
+          show: [
+            to({ visible: true }),
+            to({ scale: [0.3, 1], alpha: [0, 1] }, 360, 'spring'),
+            wait(900),
+            to({ alpha: 0 }, 220),
+            to({ visible: false }),
+          ],
         },
       },
       sprite('ui/ribbon-gold', { size: full }),

@@ -16,13 +16,32 @@ function house(width: number, height: number): Svg {
   const [left, right] = [tower * 0.55, width - tower * 0.55];
   const turret = (x: number) => [
     { d: box(x - tower / 2, eaves * 0.9, tower, height - eaves * 0.9 - 8, 8), c: ['#8a78c8', '#54408c', '#2c1c58'], soft: 6 },
-    { d: poly([[x, 6], [x + tower * 0.72, eaves], [x - tower * 0.72, eaves]]), c: ['#e06a9c', '#8c2a64', '#481038'], soft: 7, seam: 8 }, // prettier-ignore
+    {
+      d: poly([
+        [x, 6],
+        [x + tower * 0.72, eaves],
+        [x - tower * 0.72, eaves],
+      ]),
+      c: ['#e06a9c', '#8c2a64', '#481038'],
+      soft: 7,
+      seam: 8,
+    },
   ];
   return (
     solid(
       [
         { d: box(left, eaves, right - left, height - eaves - 8, 10), c: ['#9c8ad8', '#6450a4', '#382468'], soft: 7 },
-        { d: poly([[left - 6, eaves + 22], [width * 0.3, 26], [width * 0.7, 26], [right + 6, eaves + 22]]), c: ['#d85a90', '#7c2458', '#400c30'], soft: 8, seam: 8 }, // prettier-ignore
+        {
+          d: poly([
+            [left - 6, eaves + 22],
+            [width * 0.3, 26],
+            [width * 0.7, 26],
+            [right + 6, eaves + 22],
+          ]),
+          c: ['#d85a90', '#7c2458', '#400c30'],
+          soft: 8,
+          seam: 8,
+        },
         ...turret(tower * 0.75),
         ...turret(width - tower * 0.75),
       ],
@@ -47,11 +66,14 @@ const lit = (): Svg => pane(rad(['#fffbc0', '#ffc838', '#c86a10'], [0.5, 0.55, 0
 const spooky = (): Svg => pane(rad(['#b8ffd0', '#2cb070', '#0c4838'], [0.5, 0.5, 0.7]), at(25, 26, 0.3, noto('ghost')));
 const candle = (): Svg =>
   halo(64, 34, 44, '#ffd84a', 0.8) +
-  solid([
-    { d: 'M44 56H84V104H44z', c: ['#fffaf0', '#e8d8c0', '#a88a78'], soft: 4 },
-    { d: box(28, 100, 72, 20, 9), c: ['#fff0a0', '#e8a828', '#8a4c08'], soft: 4, seam: 5 },
-    { d: 'M64 8Q84 30 74 46Q64 56 54 46Q46 32 64 8z', c: ['#fffbd0', '#ffb428', '#f05a10'], seam: 4, round: true },
-  ], { line: 8 }); // prettier-ignore
+  solid(
+    [
+      { d: 'M44 56H84V104H44z', c: ['#fffaf0', '#e8d8c0', '#a88a78'], soft: 4 },
+      { d: box(28, 100, 72, 20, 9), c: ['#fff0a0', '#e8a828', '#8a4c08'], soft: 4, seam: 5 },
+      { d: 'M64 8Q84 30 74 46Q64 56 54 46Q46 32 64 8z', c: ['#fffbd0', '#ffb428', '#f05a10'], seam: 4, round: true },
+    ],
+    { line: 8 },
+  );
 
 const boo = (i: number) =>
   effect(0.9, -20, (into) => reed(into, { note: 58 + i * 2, to: 66 - i * 2, length: 0.7, level: 0.6, tremolo: [7, 0.6] }));

@@ -6,7 +6,8 @@ import { cellsOf, closedThing, counter, heading, nods, roundStage } from '../loo
 const assets = 'RoundHaunted';
 const places = cellsOf({ count: 15, columns: 5, apart: [134, 140], upright: { columns: 3, apart: [150, 142] } });
 
-const burnsOut = (i: number) => on(`candle_${i}`, to({ scale: 1.5, brightness: 1.6 }, 140), to({ scale: 1, saturation: 0, brightness: 0.45 }, 260)); // prettier-ignore
+const burnsOut = (i: number) =>
+  on(`candle_${i}`, to({ scale: 1.5, brightness: 1.6 }, 140), to({ scale: 1, saturation: 0, brightness: 0.45 }, 260));
 const out = (i: number) => on(`candle_${i}`, to({ saturation: 0, brightness: 0.45 }));
 
 export default scene(
@@ -64,7 +65,15 @@ export default scene(
         halo(1200, kind === 'win' ? '#ffd84a' : '#5aff9a'),
       ),
     ),
-    heading('round_haunted', { y: 4, at: 'top left', x: 14, size: [204, 220], wrap: true, fontSize: 56, upright: { at: 'top', x: 0, y: 74, size: [680, 80] } }), // prettier-ignore
+    heading('round_haunted', {
+      y: 4,
+      at: 'top left',
+      x: 14,
+      size: [204, 220],
+      wrap: true,
+      fontSize: 56,
+      upright: { at: 'top', x: 0, y: 74, size: [680, 80] },
+    }),
     container(
       {
         id: 'fails',
@@ -84,6 +93,14 @@ export default scene(
         sprite(`${assets}/candle`, { id: `candle_${i}`, size: [112, 112], y: (i - 1) * 118, upright: { x: (i - 1) * 108, y: 0 } }),
       ),
     ),
-    counter({ id: 'txt_total', caption: 'round_total', icon: 'ui/coins-2', at: 'bottom right', y: -24, width: 206, upright: { at: 'bottom', x: 180, y: -82, scale: 1.2 } }), // prettier-ignore
+    counter({
+      id: 'txt_total',
+      caption: 'round_total',
+      icon: 'ui/coins-2',
+      at: 'bottom right',
+      y: -24,
+      width: 206,
+      upright: { at: 'bottom', x: 180, y: -82, scale: 1.2 },
+    }),
   ),
 );

@@ -15,7 +15,15 @@ const voices = 5;
 function model(answer: RoundAnswer, moment: RoundMoment) {
   const { userSelection: selectedIndex, levelAmount, amount: totalAmount, icons = [], values = [] } = answer;
   return moment === 'start' || moment === 'restore'
-    ? { selectedIndex, levelAmount, totalAmount, icons: [], picked: icons, selectedValues: values, failsCount: Number(additionalValue(answer, 'FAILS') ?? 0) } // prettier-ignore
+    ? {
+        selectedIndex,
+        levelAmount,
+        totalAmount,
+        icons: [],
+        picked: icons,
+        selectedValues: values,
+        failsCount: Number(additionalValue(answer, 'FAILS') ?? 0),
+      }
     : { selectedIndex, levelAmount, totalAmount, icons, picked: [], selectedValues: [], failsCount: 0 };
 }
 

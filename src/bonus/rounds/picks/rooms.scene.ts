@@ -76,8 +76,26 @@ const roomsScene = ({ assets, title, left, closed, tint, wall, uprightWall, hues
         ),
       ),
       heading(title),
-      counter({ id: 'txt_fails', caption: left, icon: `${assets}/left`, at: 'bottom', x: -170, y: -16, ground: 'blue', upright: { x: -176, y: -70 } }), // prettier-ignore
-      counter({ id: 'txt_total', caption: 'round_total', icon: 'ui/coins-2', at: 'bottom', x: 150, y: -16, width: 290, upright: { x: 150, y: -70 } }), // prettier-ignore
+      counter({
+        id: 'txt_fails',
+        caption: left,
+        icon: `${assets}/left`,
+        at: 'bottom',
+        x: -170,
+        y: -16,
+        ground: 'blue',
+        upright: { x: -176, y: -70 },
+      }),
+      counter({
+        id: 'txt_total',
+        caption: 'round_total',
+        icon: 'ui/coins-2',
+        at: 'bottom',
+        x: 150,
+        y: -16,
+        width: 290,
+        upright: { x: 150, y: -70 },
+      }),
     ),
   );
 

@@ -29,7 +29,7 @@ const creature = ({ body, skin, eyes, mouth, behind = [], spots }: Look): Svg =>
         path(oval(x, y, r), { fill: '#ffffff', stroke: INK, 'stroke-width': 7 }) +
         path(oval(x + r * 0.15, y + r * 0.1, r * 0.5), { fill: INK }) +
         path(oval(x - r * 0.1, y - r * 0.2, r * 0.18), { fill: '#ffffff' }),
-    ) // prettier-ignore
+    )
     .join('') +
   path(mouth, { fill: '#5c0c34', stroke: INK, 'stroke-width': 7, 'stroke-linejoin': 'round' });
 
@@ -46,9 +46,15 @@ const creatures: Readonly<Record<string, Look>> = {
     body: 'M52 232C30 184 44 96 128 88C212 96 226 184 204 232Q128 250 52 232z',
     skin: ['#ffc8a8', '#f05a4a', '#96182c'],
     behind: ['M66 116L40 36L108 92z', 'M190 116L216 36L148 92z', 'M48 176L8 150L24 200z', 'M208 176L248 150L232 200z'],
-    eyes: [[96, 142, 26], [160, 142, 26]], // prettier-ignore
+    eyes: [
+      [96, 142, 26],
+      [160, 142, 26],
+    ],
     mouth: 'M84 190H172L158 212L144 194L128 214L112 194L98 212z',
-    spots: [[70, 210, 8], [186, 212, 9]], // prettier-ignore
+    spots: [
+      [70, 210, 8],
+      [186, 212, 9],
+    ],
   },
   blob: {
     body: 'M20 232C8 200 40 186 44 150C48 92 84 54 128 54S208 92 212 150C216 186 248 200 236 232Q128 252 20 232z',
@@ -61,20 +67,39 @@ const creatures: Readonly<Record<string, Look>> = {
     body: 'M40 238L28 200L44 190L30 150L52 146L50 104C64 62 100 44 128 44S192 62 206 104L204 146L226 150L212 190L228 200L216 238Q128 252 40 238z',
     skin: ['#ffffff', '#a8dcff', '#3c7cc8'],
     behind: ['M60 80Q30 66 34 30Q64 34 88 62z', 'M196 80Q226 66 222 30Q192 34 168 62z'],
-    eyes: [[104, 116, 19], [152, 116, 19]], // prettier-ignore
+    eyes: [
+      [104, 116, 19],
+      [152, 116, 19],
+    ],
     mouth: 'M86 160H170Q172 202 128 204Q84 202 86 160zM100 160L108 176L116 160M140 160L148 176L156 160',
     spots: [],
   },
 };
 const tub = (): Svg =>
-  solid([
-    { d: 'M30 22H200L216 112Q115 128 14 112z', c: ['#ff9ac8', '#c8347c', '#6a0c44'], soft: 7 },
-    { d: box(10, 6, 210, 26, 12), c: ['#fff6b8', '#ffb928', '#a85406'], soft: 5, seam: 7 },
-  ], { line: 11 }) +
-  each(5, (i) => path(`M${42 + i * 34} 40L${54 + i * 34} 76L${42 + i * 34} 106L${30 + i * 34} 76z`, { fill: '#ffe46a', opacity: 0.75 })); // prettier-ignore
-const beam = (): Svg => path('M96 0H174L262 540Q135 570 8 540z', { fill: lin([['#ffffff', 0, 0.75], ['#ffffff', 0.7, 0.28], ['#ffffff', 1, 0]]) }); // prettier-ignore
+  solid(
+    [
+      { d: 'M30 22H200L216 112Q115 128 14 112z', c: ['#ff9ac8', '#c8347c', '#6a0c44'], soft: 7 },
+      { d: box(10, 6, 210, 26, 12), c: ['#fff6b8', '#ffb928', '#a85406'], soft: 5, seam: 7 },
+    ],
+    { line: 11 },
+  ) +
+  each(5, (i) => path(`M${42 + i * 34} 40L${54 + i * 34} 76L${42 + i * 34} 106L${30 + i * 34} 76z`, { fill: '#ffe46a', opacity: 0.75 }));
+const beam = (): Svg =>
+  path('M96 0H174L262 540Q135 570 8 540z', {
+    fill: lin([
+      ['#ffffff', 0, 0.75],
+      ['#ffffff', 0.7, 0.28],
+      ['#ffffff', 1, 0],
+    ]),
+  });
 
-const voices = [58, 66, 62, 70].map((note, i) => [`voice-${i}`, effect(0.7, -20, (into) => reed(into, { note: note + 4, to: note + (i % 2 ? 10 : -1), length: 0.5, tremolo: [14 + i * 7, 0.7] }))] as const); // prettier-ignore
+const voices = [58, 66, 62, 70].map(
+  (note, i) =>
+    [
+      `voice-${i}`,
+      effect(0.7, -20, (into) => reed(into, { note: note + 4, to: note + (i % 2 ? 10 : -1), length: 0.5, tremolo: [14 + i * 7, 0.7] })),
+    ] as const,
+);
 
 export default [
   art('RoundBattle', {

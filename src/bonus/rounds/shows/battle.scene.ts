@@ -1,4 +1,19 @@
-import { button, container, forever, full, on, par, scene, sound, type SourceNode, sprite, text, to, visible, wait } from '../../../engine/scenes/source.ts'; // prettier-ignore
+import {
+  button,
+  container,
+  forever,
+  full,
+  on,
+  par,
+  scene,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  visible,
+  wait,
+} from '../../../engine/scenes/source.ts';
 import { coinShower } from '../../../framework/look/particles.ts';
 import { halo } from '../../../framework/look/parts.ts';
 import { cellsOf, counter, heading, nods, roundStage } from '../look.ts';
@@ -8,7 +23,12 @@ const assets = 'RoundBattle';
 type Fighter = 'panda' | 'tiger';
 
 const blow = (who: Fighter, side: number) =>
-  on(who, to({ x: side * -30, angle: side * -14 }, 160), to({ x: side * 96, angle: side * 26 }, 130, 'in'), to({ x: 0, angle: 0 }, 340, 'spring')); // prettier-ignore
+  on(
+    who,
+    to({ x: side * -30, angle: side * -14 }, 160),
+    to({ x: side * 96, angle: side * 26 }, 130, 'in'),
+    to({ x: 0, angle: 0 }, 340, 'spring'),
+  );
 const hurt = (who: Fighter, side: number) => [
   wait(280),
   par(on('flash', to({ alpha: [1, 0] }, 420)), on(who, to({ x: side * 44, tint: '#ff8a8a' }, 110), to({ x: 0, tint: '#ffffff' }, 300))),
@@ -76,7 +96,14 @@ export default scene(
   `${assets}/scene@.object`,
   roundStage(
     { assets, opens: ['ring', 'scene_control'], hero: `${assets}/panda`, tint: '#a8ffb0', ribbon: 'red' },
-    heading('round_battle', { at: 'top left', x: 14, size: [340, 200], fontSize: 54, wrap: true, upright: { at: 'top', x: 0, y: 60, size: [680, 84] } }), // prettier-ignore
+    heading('round_battle', {
+      at: 'top left',
+      x: 14,
+      size: [340, 200],
+      fontSize: 54,
+      wrap: true,
+      upright: { at: 'top', x: 0, y: 60, size: [680, 84] },
+    }),
     container(
       { id: 'fireworks', hidden: true, acceptTouch: false, states: { win: [sound('big-win'), to({ visible: true })] } },
       coinShower(40),
@@ -127,6 +154,15 @@ export default scene(
         states: { show: [to({ alpha: 1 }, 200), forever(to({ scale: 1.06 }, 500), to({ scale: 1 }, 500))], default: to({ alpha: 0 }, 160) },
       }),
     ),
-    counter({ id: 'txt_total', caption: 'round_total', icon: 'ui/coins-2', at: 'top right', x: -10, y: 16, width: 270, upright: { at: 'bottom', x: 0, y: -70 } }), // prettier-ignore
+    counter({
+      id: 'txt_total',
+      caption: 'round_total',
+      icon: 'ui/coins-2',
+      at: 'top right',
+      x: -10,
+      y: 16,
+      width: 270,
+      upright: { at: 'bottom', x: 0, y: -70 },
+    }),
   ),
 );

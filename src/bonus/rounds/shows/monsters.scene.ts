@@ -1,4 +1,20 @@
-import { button, container, fill, forever, full, on, par, repeat, scene, sound, type SourceNode, sprite, text, to, wait } from '../../../engine/scenes/source.ts'; // prettier-ignore
+import {
+  button,
+  container,
+  fill,
+  forever,
+  full,
+  on,
+  par,
+  repeat,
+  scene,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../../engine/scenes/source.ts';
 import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
 import { halo, rays } from '../../../framework/look/parts.ts';
 import { helpSheet, helpWords, soundState } from '../../look/parts.ts';
@@ -46,7 +62,12 @@ const monster = ({ name, tint }: (typeof monsters)[number], i: number): SourceNo
               default: to({ y: 0, angle: 0, scale: 1, scaleX: 1, scaleY: 1 }, 120),
               idle_0: [sound(`${assets}/voice-${i}`, 0.5), repeat(2, to({ angle: 9 }, 160), to({ angle: -9 }, 200)), to({ angle: 0 }, 120)],
               idle_1: [sound(`${assets}/voice-${i}`, 0.6), repeat(2, ...jump)],
-              win: [sound('win-3'), par(repeat(2, to({ scaleX: -1 }, 150), to({ scaleX: 1 }, 150)), repeat(2, ...jump)), to({ scale: 1.2 }, 200), to({ scale: 1 }, 200)], // prettier-ignore
+              win: [
+                sound('win-3'),
+                par(repeat(2, to({ scaleX: -1 }, 150), to({ scaleX: 1 }, 150)), repeat(2, ...jump)),
+                to({ scale: 1.2 }, 200),
+                to({ scale: 1 }, 200),
+              ],
             },
           },
           sprite(`${assets}/${name}`, { size: full, stretch: 'fit' }),
@@ -109,7 +130,10 @@ const choice = container(
     states: Object.fromEntries(
       monsters.flatMap((_, i) => [
         [`choice${i}`, [sound('button', 0.6), on(`spot_${i}`, to({ alpha: 0.9 }, 40), wait(90), to({ alpha: 0 }, 60))]],
-        [`final_choice${i}`, [sound('level-up'), on(`spot_${i}`, repeat(3, to({ alpha: 1 }, 100), to({ alpha: 0.2 }, 120)), to({ alpha: 0 }, 120))]], // prettier-ignore
+        [
+          `final_choice${i}`,
+          [sound('level-up'), on(`spot_${i}`, repeat(3, to({ alpha: 1 }, 100), to({ alpha: 0.2 }, 120)), to({ alpha: 0 }, 120))],
+        ],
       ]),
     ),
   },

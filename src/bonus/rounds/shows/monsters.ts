@@ -10,7 +10,12 @@ import { roundGame } from '../round-game.ts';
 
 const ids = [0, 1, 2, 3];
 /** By monster: with so many stars it learns its next trick, and with so many it knows them all. */
-export const MONSTERS_IDLE_ANIMATION_LEVELS = [[1, 3], [1, 3], [2, 4], [2, 5]] as const; // prettier-ignore
+export const MONSTERS_IDLE_ANIMATION_LEVELS = [
+  [1, 3],
+  [1, 3],
+  [2, 4],
+  [2, 5],
+] as const;
 export const MONSTERS_POGRESSIVE_SIZES = [4, 5, 6, 7];
 /** The choices after the monsters: the show begins, or chance decides. */
 export const [startShow, byChance] = [4, 5];
@@ -43,7 +48,6 @@ export const touchable = ({
   dimmedMonstersItems,
   bonusMaxLevel,
 }: Pick<Monsters, 'restoringMonstersItems' | 'dimmedMonstersItems' | 'bonusMaxLevel'>) => ({
-  // prettier-ignore
   monsters: ids.map((id) => !dimmedMonstersItems.some((monster) => monster.id === id)),
   chance: restoringMonstersItems.length > 0,
   startFeature: bonusMaxLevel === 2,

@@ -32,15 +32,42 @@ const medal = (place: number, metal: Metal, face: Tones): Svg =>
 
 const glass: Tones = ['#e8fff8', '#5ad0a8', '#127058'];
 const bottle = (): Svg =>
-  solid([
-    { d: 'M52 34V8H76V34Q104 48 104 84V124Q104 138 88 138H40Q24 138 24 124V84Q24 48 52 34z', c: glass, soft: 7, gloss: [oval(42, 84, 6, 26)] },
-    { d: box(49, 0, 30, 18, 5), c: ['#f0c890', '#b0703a', '#5c2c10'], seam: 5, soft: 3 },
-    { d: 'M42 76L86 66L92 116L48 124z', c: ['#fffbe8', '#f4dca8', '#c8965a'], seam: 5, soft: 3 },
-  ], { line: 9 }) + line('M52 86L80 80M54 98L82 92M56 110L76 106', '#a8683a', 4); // prettier-ignore
+  solid(
+    [
+      {
+        d: 'M52 34V8H76V34Q104 48 104 84V124Q104 138 88 138H40Q24 138 24 124V84Q24 48 52 34z',
+        c: glass,
+        soft: 7,
+        gloss: [oval(42, 84, 6, 26)],
+      },
+      { d: box(49, 0, 30, 18, 5), c: ['#f0c890', '#b0703a', '#5c2c10'], seam: 5, soft: 3 },
+      { d: 'M42 76L86 66L92 116L48 124z', c: ['#fffbe8', '#f4dca8', '#c8965a'], seam: 5, soft: 3 },
+    ],
+    { line: 9 },
+  ) + line('M52 86L80 80M54 98L82 92M56 110L76 106', '#a8683a', 4);
 const helm = (): Svg => hub(metals.bronze, ['#f4c07a', '#a8643a', '#5c2a14']) + at(38, 38, 0.41, symbols.anchor());
-const spokes = (x: number, y: number): Svg => ink(oval(x, y, 15), 5) + path(oval(x, y, 14), { fill: rad(['#f8d8a0', '#a8602c', '#4c200c'], [0.36, 0.3, 0.8]) }); // prettier-ignore
+const spokes = (x: number, y: number): Svg =>
+  ink(oval(x, y, 15), 5) + path(oval(x, y, 14), { fill: rad(['#f8d8a0', '#a8602c', '#4c200c'], [0.36, 0.3, 0.8]) });
 const cards = (): Svg =>
-  each(3, (i) => turn(-20 + i * 20, 128, 240, path(box(76, 46, 104, 150, 14), { fill: lin([['#ffffff', '#d8e8ff'], ['#fff4c8', '#ffc84a'], ['#ffffff', '#ffd0e8']][i]!), stroke: INK, 'stroke-width': 10, filter: shadow(4, 4, 0.4) }))); // prettier-ignore
+  each(3, (i) =>
+    turn(
+      -20 + i * 20,
+      128,
+      240,
+      path(box(76, 46, 104, 150, 14), {
+        fill: lin(
+          [
+            ['#ffffff', '#d8e8ff'],
+            ['#fff4c8', '#ffc84a'],
+            ['#ffffff', '#ffd0e8'],
+          ][i]!,
+        ),
+        stroke: INK,
+        'stroke-width': 10,
+        filter: shadow(4, 4, 0.4),
+      }),
+    ),
+  );
 
 // --- a vault -------------------------------------------------------------------------------------------------------
 
@@ -65,7 +92,7 @@ const handle = (): Svg =>
         { line: 8, drop: false },
       ),
     ),
-  ) + // prettier-ignore
+  ) +
   ink(oval(115, 115, 48), 8) +
   path(oval(115, 115, 46), { fill: lin(steel) }) +
   path(oval(115, 115, 30), { fill: rad(['#fff0a0', '#f0a020', '#8a4408'], [0.4, 0.3, 0.8]), stroke: '#242c48', 'stroke-width': 4 });
@@ -73,12 +100,21 @@ const padlock = (): Svg =>
   solid([
     { d: 'M70 120V84Q70 30 128 30Q186 30 186 84V120H158V86Q158 58 128 58Q98 58 98 86V120z', c: ['#ffffff', '#a8b8d0', '#4c5c7c'] },
     { d: box(46, 112, 164, 116, 22), c: ['#fff0a0', '#f0a020', '#9c4c08'], seam: 8, soft: 7 },
-    { d: 'M128 146Q146 146 146 164Q146 174 138 180L144 208H112L118 180Q110 174 110 164Q110 146 128 146z', c: ['#5c2c10', '#3c1808'], seam: 3 },
-  ]); // prettier-ignore
+    {
+      d: 'M128 146Q146 146 146 164Q146 174 138 180L144 208H112L118 180Q110 174 110 164Q110 146 128 146z',
+      c: ['#5c2c10', '#3c1808'],
+      seam: 3,
+    },
+  ]);
 
 // --- tigers --------------------------------------------------------------------------------------------------------
 
-const collars: readonly Tones[] = [['#ffd0b0', '#f05a2c', '#8a1c0c'], ['#d0f0ff', '#2c94f0', '#0c348c'], ['#d8ffb8', '#3cb83c', '#0c5c28'], ['#f0d0ff', '#a84af0', '#4c0c8c']]; // prettier-ignore
+const collars: readonly Tones[] = [
+  ['#ffd0b0', '#f05a2c', '#8a1c0c'],
+  ['#d0f0ff', '#2c94f0', '#0c348c'],
+  ['#d8ffb8', '#3cb83c', '#0c5c28'],
+  ['#f0d0ff', '#a84af0', '#4c0c8c'],
+];
 const tiger = ([light, full, dark]: Tones): Svg =>
   ink(oval(128, 128, 116), 12, { filter: shadow(5, 5, 0.45) }) +
   path(oval(128, 128, 114), { fill: lin(FRAME) }) +
@@ -87,18 +123,44 @@ const tiger = ([light, full, dark]: Tones): Svg =>
 const paw = (): Svg =>
   halo(128, 128, 110, '#ffd84a', 0.6) +
   solid([
-    { d: 'M128 120Q176 120 186 172Q190 216 156 214Q128 204 100 214Q66 216 70 172Q80 120 128 120z', c: ['#fff0a0', '#ffb020', '#a85408'], soft: 8 },
-    ...[[62, 108, 20, 28], [104, 68, 20, 30], [152, 68, 20, 30], [194, 108, 20, 28]].map(([x, y, rx, ry]) => ({ d: oval(x!, y!, rx!, ry), c: ['#fff0a0', '#ffb020', '#a85408'] as Tones, soft: 6 })),
-  ]); // prettier-ignore
+    {
+      d: 'M128 120Q176 120 186 172Q190 216 156 214Q128 204 100 214Q66 216 70 172Q80 120 128 120z',
+      c: ['#fff0a0', '#ffb020', '#a85408'],
+      soft: 8,
+    },
+    ...[
+      [62, 108, 20, 28],
+      [104, 68, 20, 30],
+      [152, 68, 20, 30],
+      [194, 108, 20, 28],
+    ].map(([x, y, rx, ry]) => ({ d: oval(x!, y!, rx!, ry), c: ['#fff0a0', '#ffb020', '#a85408'] as Tones, soft: 6 })),
+  ]);
 const leaf = (x: number, y: number, degrees: number): Svg =>
-  turn(degrees, x, y, solid([{ d: `M${x} ${y}Q${x + 10} ${y - 22} ${x + 40} ${y - 14}Q${x + 36} ${y + 12} ${x} ${y}z`, c: ['#c8f07a', '#3cac44', '#0c5c34'], soft: 3 }], { line: 6, drop: false }) + line(`M${x + 4} ${y - 2}L${x + 32} ${y - 9}`, '#e8ffb0', 2.5)); // prettier-ignore
+  turn(
+    degrees,
+    x,
+    y,
+    solid(
+      [
+        {
+          d: `M${x} ${y}Q${x + 10} ${y - 22} ${x + 40} ${y - 14}Q${x + 36} ${y + 12} ${x} ${y}z`,
+          c: ['#c8f07a', '#3cac44', '#0c5c34'],
+          soft: 3,
+        },
+      ],
+      { line: 6, drop: false },
+    ) + line(`M${x + 4} ${y - 2}L${x + 32} ${y - 9}`, '#e8ffb0', 2.5),
+  );
 /** A twisted vine on bark, with leaves and a place for the multiplier. */
 const liana = (): Svg =>
   solid([{ d: box(8, 16, 374, 66, 24), c: ['#4c7a4c', '#24502c', '#0c2c1c'], soft: 6 }], { line: 9 }) +
   line('M20 50Q52 22 84 50T148 50T212 50T276 50', '#8a5a2c', 13) +
   line('M20 46Q52 18 84 46T148 46T212 46T276 46', '#d89a5a', 5) +
-  leaf(118, 42, -30) + leaf(150, 60, 60) + leaf(196, 38, -10) + leaf(232, 62, 50) +
-  solid([{ d: box(272, 14, 106, 70, 26), c: ['#c88a4a', '#8a5424', '#4c2a0c'], seam: 5, soft: 6 }], { line: 8 }); // prettier-ignore
+  leaf(118, 42, -30) +
+  leaf(150, 60, 60) +
+  leaf(196, 38, -10) +
+  leaf(232, 62, 50) +
+  solid([{ d: box(272, 14, 106, 70, 26), c: ['#c88a4a', '#8a5424', '#4c2a0c'], seam: 5, soft: 6 }], { line: 8 });
 const selection = (): Svg =>
   line(box(8, 10, 374, 76, 30), '#fff6a0', 8, { filter: shadow(0, 6, 0.2) }) + glint(40, 20, 22) + glint(352, 76, 18);
 
@@ -108,7 +170,15 @@ export default [
   art('RoundPodium', {
     pictures: {
       ...worldOf(297, 'stadium', 'magenta spotlights'),
-      ...wheelPictures({ sectors: 8, tones: faces, metal: FRAME, knob: [['#ff9c8c', '#e0344a', '#7a0c2c'], ['#ffffff', '#ffd84a', '#c86a08']] }), // prettier-ignore
+      ...wheelPictures({
+        sectors: 8,
+        tones: faces,
+        metal: FRAME,
+        knob: [
+          ['#ff9c8c', '#e0344a', '#7a0c2c'],
+          ['#ffffff', '#ffd84a', '#c86a08'],
+        ],
+      }),
       ...Object.fromEntries(
         (['golden', 'silver', 'bronze'] as const).flatMap((name, i) => [
           [`rim-${name}`, drawing(600, 600, () => rim(metals[name], 16, lamp('#ffffff', faces[name][1])), { over: 10, maxScale: 1.5 })],
@@ -135,7 +205,10 @@ export default [
         sectors: 8,
         tones: { red: ['#ffb0a0', '#e0483c', '#7a140c'], blue: ['#b8e8ff', '#2c8ce0', '#0c3c88'], gold: ['#fff6b8', '#ffb928', '#b05c04'] },
         metal: metals.bronze,
-        knob: [['#fff6b8', '#ffb928', '#a85406'], ['#ff9c8c', '#e0344a', '#7a0c2c']], // prettier-ignore
+        knob: [
+          ['#fff6b8', '#ffb928', '#a85406'],
+          ['#ff9c8c', '#e0344a', '#7a0c2c'],
+        ],
         onRim: (x, y, i) => (i % 2 ? '' : spokes(x, y)),
       }),
       hub: drawing(180, 180, helm, { over: 12 }),
@@ -168,7 +241,10 @@ export default [
           grand: ['#ffc0b0', '#e02c3c', '#74081c'],
         },
         metal: steel,
-        knob: [['#ffc8a0', '#e0602c', '#7a2408'], ['#fff6b8', '#ffb928', '#a85406']], // prettier-ignore
+        knob: [
+          ['#ffc8a0', '#e0602c', '#7a2408'],
+          ['#fff6b8', '#ffb928', '#a85406'],
+        ],
       }),
       frame: drawing(690, 690, frame, { over: 16, maxScale: 1.5 }),
       handle: drawing(230, 230, handle, { over: 10 }),
@@ -187,9 +263,17 @@ export default [
       ...worldOf(367, 'jungle', 'emerald night'),
       ...wheelPictures({
         sectors: 8,
-        tones: { amber: ['#fff0a0', '#f0a020', '#9c4c08'], jade: ['#c8ffb0', '#34a83c', '#0c5020'], ruby: ['#ffb0a0', '#e0483c', '#7a140c'], night: ['#b8b8ff', '#4c44c0', '#1c1464'] }, // prettier-ignore
+        tones: {
+          amber: ['#fff0a0', '#f0a020', '#9c4c08'],
+          jade: ['#c8ffb0', '#34a83c', '#0c5020'],
+          ruby: ['#ffb0a0', '#e0483c', '#7a140c'],
+          night: ['#b8b8ff', '#4c44c0', '#1c1464'],
+        },
         metal: FRAME,
-        knob: [['#ffd0b0', '#f05a2c', '#8a1c0c'], ['#fff6b8', '#ffb928', '#a85406']], // prettier-ignore
+        knob: [
+          ['#ffd0b0', '#f05a2c', '#8a1c0c'],
+          ['#fff6b8', '#ffb928', '#a85406'],
+        ],
         onRim: lamp('#ffffff', '#ffb020'),
       }),
       ...drawEach(Object.fromEntries(collars.entries()), 'tiger-', (tones) => symbolDrawing(290, () => tiger(tones))),

@@ -1,4 +1,4 @@
-import { container, forever, full, on, par, scene, sound, type SourceNode, sprite, text, to, wait } from '../../../engine/scenes/source.ts'; // prettier-ignore
+import { container, forever, full, on, par, scene, sound, type SourceNode, sprite, text, to, wait } from '../../../engine/scenes/source.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
 import { cover, floating, halo, rays } from '../../../framework/look/parts.ts';
 import { spinButton } from '../../games/wheels/look.ts';
@@ -63,7 +63,14 @@ export default scene(
       ),
     },
     soundState('sound_item', `${assets}/cork`),
-    heading('round_ship', { at: 'top left', x: 20, y: 8, size: [760, 74], fontSize: 56, upright: { at: 'top', x: 0, y: 64, size: [680, 90] } }), // prettier-ignore
+    heading('round_ship', {
+      at: 'top left',
+      x: 20,
+      y: 8,
+      size: [760, 74],
+      fontSize: 56,
+      upright: { at: 'top', x: 0, y: 64, size: [680, 90] },
+    }),
     container({ id: 'boxes', x: 474, y: 10, size: [260, 470], upright: { x: 0, y: 430, size: [600, 240] } }, [0, 1, 2, 3].map(box)),
     container(
       {

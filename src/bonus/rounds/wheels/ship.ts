@@ -41,7 +41,12 @@ export default roundGame({
   isBack: (answer) => hasChosen(answer) || (answer.bonusItemInfo?.restoringItems ?? []).length > 0,
   plays() {
     const open = new Set<number>();
-    const amounts = ({ wildReelsAmount, gameFieldsAmount, freeSpinsAmount, pickAmount }: Ship) => [wildReelsAmount, gameFieldsAmount, freeSpinsAmount, pickAmount]; // prettier-ignore
+    const amounts = ({ wildReelsAmount, gameFieldsAmount, freeSpinsAmount, pickAmount }: Ship) => [
+      wildReelsAmount,
+      gameFieldsAmount,
+      freeSpinsAmount,
+      pickAmount,
+    ];
     const initBoxes = (step: Ship, { text }: Actions) => amounts(step).map((amount, box) => text(`box_${box}/amount`, amount));
     const onWheelInit = ({ sectors: all }: Ship, { text, set }: Actions): Step<Host> =>
       all.map(({ position, value, type, winType }) => [
@@ -56,7 +61,10 @@ export default roundGame({
       return [
         actions.sound('sound_bg'),
         initBoxes(step, actions),
-        step.opened.map(({ id, box, value }) => [actions.text(`item_${id}/value`, `+${value}`), actions.set(`item_${id}`, `box${box}_static`)]), // prettier-ignore
+        step.opened.map(({ id, box, value }) => [
+          actions.text(`item_${id}/value`, `+${value}`),
+          actions.set(`item_${id}`, `box${box}_static`),
+        ]),
       ];
     };
     return {

@@ -72,13 +72,12 @@ const helm = (
     ['FREE_SPINS', 2],
     ['WILD_REELS', 2],
   ] as const
-) // prettier-ignore
-  .map(([winType, value], position) => ({
-    position,
-    value,
-    winType,
-    type: { WILD_REELS: 'red', GAME_FIELDS: 'blue', FREE_SPINS: 'gold' }[winType],
-  }));
+).map(([winType, value], position) => ({
+  position,
+  value,
+  winType,
+  type: { WILD_REELS: 'red', GAME_FIELDS: 'blue', FREE_SPINS: 'gold' }[winType],
+}));
 const boxNames = ['WILD_REELS', 'GAME_FIELDS', 'FREE_SPINS'] as const;
 const turnHelm = bottles.length;
 interface Ship {
@@ -115,15 +114,33 @@ export const ship = playsRound<Ship>({
   prize: (game) => (game.stop === undefined ? undefined : { freeSpins: boxOf(game, freeSpins) }),
   restore: (game) => tellShip(game, { restoringItems: game.picked.map(bottleOf(game)) }),
   click: (game) =>
-    tellShip(game, game.stop === undefined ? { pickedItems: game.picked.slice(-1).map(bottleOf(game)), dimmedItems: picksAboard(game) > 0 ? [] : closedOn(game).map(bottleOf(game)) } : {}), // prettier-ignore
+    tellShip(
+      game,
+      game.stop === undefined
+        ? {
+            pickedItems: game.picked.slice(-1).map(bottleOf(game)),
+            dimmedItems: picksAboard(game) > 0 ? [] : closedOn(game).map(bottleOf(game)),
+          }
+        : {},
+    ),
 });
 
 // --- a vault: its greatest jackpots wait for the key ----------------------------------------------------------------
 
 const door = [
-  ['grand', 200, 0.4], ['coins', 3, 14], ['coins', 8, 9], ['mini', 10, 6], ['coins', 5, 12], ['key', 0, 10],
-  ['major', 60, 3], ['coins', 4, 13], ['coins', 12, 6], ['minor', 25, 3], ['coins', 6, 11], ['coins', 2, 12],
-] as const; // prettier-ignore
+  ['grand', 200, 0.4],
+  ['coins', 3, 14],
+  ['coins', 8, 9],
+  ['mini', 10, 6],
+  ['coins', 5, 12],
+  ['key', 0, 10],
+  ['major', 60, 3],
+  ['coins', 4, 13],
+  ['coins', 12, 6],
+  ['minor', 25, 3],
+  ['coins', 6, 11],
+  ['coins', 2, 12],
+] as const;
 interface Vault {
   isOpen: boolean;
   stopsAt: number;
@@ -133,7 +150,9 @@ const vaultWin = ({ stopsAt }: Vault) => (stopsAt < 0 || door[stopsAt]![0] === '
 const tellVault = (vault: Vault, bet: number) => ({
   userSelection: vault.stopsAt,
   totalWin: (vaultWin(vault) ?? 0) * bet,
-  additionalValues: { SECTORS: door.map(([type, bets], position) => ({ position, type, value: bets * bet, isActive: !isLocked(vault, type) })) }, // prettier-ignore
+  additionalValues: {
+    SECTORS: door.map(([type, bets], position) => ({ position, type, value: bets * bet, isActive: !isLocked(vault, type) })),
+  },
 });
 export const vault = playsRound<Vault>({
   types: typesWith('VaultWheel'),

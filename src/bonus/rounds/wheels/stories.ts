@@ -19,7 +19,15 @@ export default stories(
     "a vault's door": { ...playsHeld('VaultWheel', { isOpen: false, stopsAt: -1 }), sees: 'btn_spin' },
     'tigers, their wheel': { ...playsHeld('TigerTrails', { hidden, turned: [1], tiger: -1, runs: [] }), sees: 'btn_spin' },
     'tigers on their trails': {
-      ...playsHeld('TigerTrails', { hidden, turned: [1, 3, 5], tiger: 1, runs: [{ lit: [3, 1], line: 1 }, { lit: [2, 7], line: 7 }] }), // prettier-ignore
+      ...playsHeld('TigerTrails', {
+        hidden,
+        turned: [1, 3, 5],
+        tiger: 1,
+        runs: [
+          { lit: [3, 1], line: 1 },
+          { lit: [2, 7], line: 7 },
+        ],
+      }),
       sees: 'btn_run',
     },
   },

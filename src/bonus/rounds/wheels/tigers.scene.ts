@@ -1,4 +1,22 @@
-import { button, container, forever, full, looks, on, par, repeat, row, scene, sound, type SourceNode, speaker, sprite, text, to, wait } from '../../../engine/scenes/source.ts'; // prettier-ignore
+import {
+  button,
+  container,
+  forever,
+  full,
+  looks,
+  on,
+  par,
+  repeat,
+  row,
+  scene,
+  sound,
+  type SourceNode,
+  speaker,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../../engine/scenes/source.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
 import { coinShower } from '../../../framework/look/particles.ts';
 import { cover, floating, halo, rays } from '../../../framework/look/parts.ts';

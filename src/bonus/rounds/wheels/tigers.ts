@@ -56,7 +56,11 @@ export const formatFor = (base: number): ((amount: number) => string) => (base <
 
 /** It stays until the player closes it. */
 const closedByPlayer = (path: string, write?: (actions: Actions) => Step<Host>): Step<Host> =>
-  popupScene(path, (actions) => [write?.(actions), par(actions.play('popup', 'show'), actions.click('btn_backToGame')), actions.play('popup', 'default')]); // prettier-ignore
+  popupScene(path, (actions) => [
+    write?.(actions),
+    par(actions.play('popup', 'show'), actions.click('btn_backToGame')),
+    actions.play('popup', 'default'),
+  ]);
 
 /** First a wheel makes the amount grow. Then the player's tiger runs along the lines, and each that it finds pays its multiplier. */
 export default roundGame({
@@ -119,7 +123,13 @@ export default roundGame({
         [wait(130), texts('txt_total', short(amount), 'total')],
       );
     const getShowWinLineAnim = (indexes: readonly number[], { set, play }: Actions): Step<Host> =>
-      par(...indexes.map((line) => [set(`line_item_${line}`, 'show'), play(`line_item_${line}/selection_animation`, 'anim'), set(`line_item_${line}/selection_animation`, 'hide')])); // prettier-ignore
+      par(
+        ...indexes.map((line) => [
+          set(`line_item_${line}`, 'show'),
+          play(`line_item_${line}/selection_animation`, 'anim'),
+          set(`line_item_${line}/selection_animation`, 'hide'),
+        ]),
+      );
     const dimLines = ({ allDimmedLinesIndexes }: Tigers, { set }: Actions) =>
       allDimmedLinesIndexes.map((line) => set(`line_item_${line}`, 'dimmed'));
 

@@ -21,7 +21,14 @@ export default scene(
         states: {
           unlock: [
             sound(`${assets}/unlock`),
-            on('key', to({ alpha: 1 }), to({ scale: [0.2, 1.3], angle: [-90, 0] }, 520, 'spring'), wait(200), to({ angle: 90 }, 260), par(to({ alpha: 0, scale: 2 }, 320))), // prettier-ignore
+            on(
+              'key',
+              to({ alpha: 1 }),
+              to({ scale: [0.2, 1.3], angle: [-90, 0] }, 520, 'spring'),
+              wait(200),
+              to({ angle: 90 }, 260),
+              par(to({ alpha: 0, scale: 2 }, 320)),
+            ),
           ],
           jackpot: [sound('big-win'), repeat(3, to({ scale: 1.03, brightness: 1.35 }, 140), to({ scale: 1, brightness: 1 }, 200))],
         },

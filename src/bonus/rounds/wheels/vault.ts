@@ -32,7 +32,12 @@ export default roundGame({
       ]);
     return {
       choices: () => ({ items: 'btn_spin' }),
-      start: (step, actions) => [onWheelInit(step, actions), actions.sound('sound_bg'), actions.play('game', 'show'), actions.set('btn_spin', 'up')], // prettier-ignore
+      start: (step, actions) => [
+        onWheelInit(step, actions),
+        actions.sound('sound_bg'),
+        actions.play('game', 'show'),
+        actions.set('btn_spin', 'up'),
+      ],
       restore: (step, actions) => [onWheelInit(step, actions), actions.sound('sound_bg'), actions.set('btn_spin', 'up')],
       picked: (_, { set }) => [set('btn_spin', 'dis'), set('door_beam', 'default')],
       answered: (step, actions) => {

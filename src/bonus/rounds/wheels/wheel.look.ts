@@ -1,4 +1,17 @@
-import { type Child, container, full, type Look, par, repeat, type SourceNode, sprite, type States, text, to, visibleOnly } from '../../../engine/scenes/source.ts'; // prettier-ignore
+import {
+  type Child,
+  container,
+  full,
+  type Look,
+  par,
+  repeat,
+  type SourceNode,
+  sprite,
+  type States,
+  text,
+  to,
+  visibleOnly,
+} from '../../../engine/scenes/source.ts';
 
 interface Wheel extends Look {
   readonly id: string;
@@ -16,7 +29,19 @@ interface Wheel extends Look {
 }
 /** 600 wide. Its parts are `<id>_disc`, which turns, `<id>_pointer` and `<id>_beam`; each sector is an `item_sector_0` with its `item_txt_0`. */
 export function sectorWheel(wheel: Wheel, ...hub: Child[]): SourceNode {
-  const { id, assets, sectors, types, rim = 'rim', pointer = 'pointer', fontSize = 46, radius = 204, labelStates, onSector, ...place } = wheel; // prettier-ignore
+  const {
+    id,
+    assets,
+    sectors,
+    types,
+    rim = 'rim',
+    pointer = 'pointer',
+    fontSize = 46,
+    radius = 204,
+    labelStates,
+    onSector,
+    ...place
+  } = wheel;
   const width = Math.ceil(2 * 282 * Math.sin(Math.PI / sectors));
   const names = Object.keys(types);
   const part = (i: number): SourceNode =>

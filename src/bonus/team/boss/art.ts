@@ -29,7 +29,24 @@ const door = (isOpen: boolean): Svg =>
     : each(4, (i) => turn(i * 45, 78, 44, line('M78 24V64', '#7a3c08', 4))) + each(2, (i) => line(`M6 ${26 + i * 34}h10`, '#2b0a3d', 5)));
 
 const diamond = (tones: readonly string[]): Svg =>
-  solid([{ d: poly([[14, 4], [50, 4], [62, 22], [32, 60], [2, 22]]), c: tones, soft: 3 }], { line: 6 }) + line('M3 22H61M22 5L18 22L32 58L46 22L42 5', '#ffffff', 2, { opacity: 0.6 }) + glint(48, 12, 9); // prettier-ignore
+  solid(
+    [
+      {
+        d: poly([
+          [14, 4],
+          [50, 4],
+          [62, 22],
+          [32, 60],
+          [2, 22],
+        ]),
+        c: tones,
+        soft: 3,
+      },
+    ],
+    { line: 6 },
+  ) +
+  line('M3 22H61M22 5L18 22L32 58L46 22L42 5', '#ffffff', 2, { opacity: 0.6 }) +
+  glint(48, 12, 9);
 
 const shout = (notes: readonly number[]) =>
   effect(1.3, -17, (into: Track) => (run(into, notes, 0.08, brass, { level: 0.5 }), sparkle(into, 0.2, 0.8, 16, 0.2)));

@@ -14,7 +14,11 @@ const pointWorth = 0.035;
 const winnersGain = 1.5;
 
 const newSymbol = (position: number, team: Team, chance: Random): GridSymbol => {
-  const type = chance.weighted([['COIN', 82], ['SWORD', 11], ['STAR', 7]] as const); // prettier-ignore
+  const type = chance.weighted([
+    ['COIN', 82],
+    ['SWORD', 11],
+    ['STAR', 7],
+  ] as const);
   return { position, team, type, value: type === 'COIN' ? chance.nextInRange(1, 6) : 0 };
 };
 const neighboursOf = (position: number): number[] => {

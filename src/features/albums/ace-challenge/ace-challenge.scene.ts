@@ -60,8 +60,13 @@ const spinCount = scene(
 );
 const background = scene(
   'GlimCardsVer2/Popups/AceChallengeComplete/sceneAceChallengeBg.object',
-  container({ size: full }, fill('#06143c', { size: full }), container({ alpha: 0.6 }, landscape('GlimCardsVer2/AceChallenge/court')), rays(1700, '#8ac0ff', { alpha: 0.22 })),
-); // prettier-ignore
+  container(
+    { size: full },
+    fill('#06143c', { size: full }),
+    container({ alpha: 0.6 }, landscape('GlimCardsVer2/AceChallenge/court')),
+    rays(1700, '#8ac0ff', { alpha: 0.22 }),
+  ),
+);
 
 const reached = [sound('big-win'), par(visible('party'), on('acesBar', to({ scale: [1.1, 1] }, 360, 'spring')))];
 const challenge = scene(

@@ -18,7 +18,11 @@ const challenge = (currentCards: number, ...cards: number[]) =>
     milestoneConfiguration: {
       totalCards: 40,
       currentCards,
-      milestones: cards.map((cardsRequired, i) => ({ cardsRequired, spins: 5, prizes: i ? [{ prizeData: { amount: 3 } }, { prizeData: { amount: 4 } }] : [] })), // prettier-ignore
+      milestones: cards.map((cardsRequired, i) => ({
+        cardsRequired,
+        spins: 5,
+        prizes: i ? [{ prizeData: { amount: 3 } }, { prizeData: { amount: 4 } }] : [],
+      })),
     },
   });
 
@@ -81,7 +85,15 @@ test('a milestone is celebrated and paid once, and leads to the machine', async 
 test('all milestones are celebrated once, in the lobby, and more aces bring no other', async () => {
   const server = new GameServer(albumsStandIn, aceMachineStandIn, aceChallengeStandIn);
   const ace = cardsIn(currentAlbum()).find(({ type }) => type === 'ACE')!;
-  const give = (count: number) => server.change((player) => void giveCards(player, Array.from({ length: count }, () => ace), { triggerType: 'SPIN' })); // prettier-ignore
+  const give = (count: number) =>
+    server.change(
+      (player) =>
+        void giveCards(
+          player,
+          Array.from({ length: count }, () => ace),
+          { triggerType: 'SPIN' },
+        ),
+    );
   const { session, tap, settle, tappable, leaveLobby, returnToLobby } = await startGame([aceChallengeModule, aceMachineModule], server);
   leaveLobby();
   give(30);

@@ -5,7 +5,11 @@ import { AceChallenge } from './api.ts';
 
 const give = (copies: number) => (player: Parameters<typeof giveCards>[0]) => {
   const ace = cardsIn(currentAlbum()).find(({ type }) => type === 'ACE')!;
-  giveCards(player, Array.from({ length: copies }, () => ace), { triggerType: 'STORY' }); // prettier-ignore
+  giveCards(
+    player,
+    Array.from({ length: copies }, () => ace),
+    { triggerType: 'STORY' },
+  );
 };
 export default stories(
   { isAlone: true, opens: (host) => host.ask(AceChallenge.show, { albumId: currentAlbum(), newAces: 3 }), sees: 'coinsTxt' },

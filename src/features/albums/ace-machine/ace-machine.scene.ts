@@ -49,7 +49,14 @@ const bulbs = (odd: number): SourceNode =>
     bulbPlaces.filter((_, i) => i % 2 === odd).map(([x, y]) => sprite('fx/bulb-lit', { x, y, size: [34, 34] })),
   );
 const blink = (ms: number) =>
-  forever(on('evenLamps', to({ alpha: 1 })), on('oddLamps', to({ alpha: 0.1 })), wait(ms), on('evenLamps', to({ alpha: 0.1 })), on('oddLamps', to({ alpha: 1 })), wait(ms)); // prettier-ignore
+  forever(
+    on('evenLamps', to({ alpha: 1 })),
+    on('oddLamps', to({ alpha: 0.1 })),
+    wait(ms),
+    on('evenLamps', to({ alpha: 0.1 })),
+    on('oddLamps', to({ alpha: 1 })),
+    wait(ms),
+  );
 const shakes = (far: number, times: number) =>
   on('cabinet', repeat(times, to({ x: far }, 45, 'linear'), to({ x: -far }, 90, 'linear'), to({ x: 0 }, 45, 'linear')));
 const wins = (far: number, times: number, ms: number) => [
@@ -67,7 +74,7 @@ const events: States = {
   EventModeWinMedium: wins(4, 2, 220),
   EventModeWinBig: wins(7, 4, 140),
   EventModeWinHuge: wins(10, 7, 90),
-}; // prettier-ignore
+};
 
 /** A picture and a number, in one of three widths. */
 const winField = (name: 'Short' | 'Long' | 'Max', width: number, letters: number): SourceNode =>
@@ -76,12 +83,15 @@ const winField = (name: 'Short' | 'Long' | 'Max', width: number, letters: number
       id: `win${name}Status`,
       size: [width, 84],
       hidden: true,
-      states: { Default: to({ visible: false }), Play: [to({ visible: true }), par(to({ scale: [0.4, 1] }, 340, 'spring'), to({ alpha: [0, 1] }, 100))] },
+      states: {
+        Default: to({ visible: false }),
+        Play: [to({ visible: true }), par(to({ scale: [0.4, 1] }, 340, 'spring'), to({ alpha: [0, 1] }, 100))],
+      },
     },
     sprite('ui/field', { size: full }),
     container({ at: 'left', x: 10, size: [70, 70] }, holder(`winItemImage${name}`, { size: full })),
     text('', 'amount', { id: `numPrizeValue${name}`, size: full, margin: [84, 4, 20, 8], fontSize: letters }),
-  ); // prettier-ignore
+  );
 
 const sideButton = (id: string, caption: string, icon: Child): SourceNode =>
   button(
@@ -203,7 +213,13 @@ const winAnimation = scene(
   container(
     {
       id: 'winCoins',
-      states: showingOnly({ off: [], SMALL: ['fewCoins'], MEDIUM: ['fewCoins', 'moreCoins'], BIG: ['moreCoins', 'manyCoins'], HUGE: ['moreCoins', 'manyCoins', 'party'] }),
+      states: showingOnly({
+        off: [],
+        SMALL: ['fewCoins'],
+        MEDIUM: ['fewCoins', 'moreCoins'],
+        BIG: ['moreCoins', 'manyCoins'],
+        HUGE: ['moreCoins', 'manyCoins', 'party'],
+      }),
       state: 'off',
     },
     container({ id: 'fewCoins', hidden: true }, coinShower(2)),
@@ -211,7 +227,7 @@ const winAnimation = scene(
     container({ id: 'manyCoins', hidden: true }, coinShower(9)),
     container({ id: 'party', hidden: true }, confetti()),
   ),
-); // prettier-ignore
+);
 
 // --- what a visit has won -----------------------------------------------------------------------------------------
 

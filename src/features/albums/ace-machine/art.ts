@@ -38,28 +38,57 @@ const cabinet = (): Svg => {
     metalEdge(body, 15) +
     path(box(96, 176, 568, 262, 26), { fill: '#1c0420' }) +
     metalEdge(box(96, 176, 568, 262, 26), 11) +
-    each(9, (i) => ink(oval(124 + i * 64, 470, 11), 5) + path(oval(124 + i * 64, 470, 10), { fill: rad(['#fffbe0', i % 2 ? '#ffb81c' : '#ff6a3c'], [0.4, 0.3, 0.8]) }))
+    each(
+      9,
+      (i) =>
+        ink(oval(124 + i * 64, 470, 11), 5) +
+        path(oval(124 + i * 64, 470, 10), { fill: rad(['#fffbe0', i % 2 ? '#ffb81c' : '#ff6a3c'], [0.4, 0.3, 0.8]) }),
+    )
   );
-}; // prettier-ignore
+};
 /** The ace on its crest, under a crown. 240 × 200. */
 const crest = (): Svg =>
   halo(120, 104, 110, '#ffe9a0', 0.8) +
-  solid([
-    { d: 'M30 48Q120 4 210 48V104C210 152 170 180 120 196C70 180 30 152 30 104z', c: ['#8ae4ff', '#2a86f0', '#1238a8'], soft: 7 },
-    { d: 'M62 40L52 4L90 24L120 -8L150 24L188 4L178 40z', c: FRAME.slice(0, 3) as unknown as Tones, soft: 4, seam: 5 },
-  ], { line: 12 }) + label('ACE', 120, 130, 76, { fill: GOLD }); // prettier-ignore
+  solid(
+    [
+      { d: 'M30 48Q120 4 210 48V104C210 152 170 180 120 196C70 180 30 152 30 104z', c: ['#8ae4ff', '#2a86f0', '#1238a8'], soft: 7 },
+      { d: 'M62 40L52 4L90 24L120 -8L150 24L188 4L178 40z', c: FRAME.slice(0, 3) as unknown as Tones, soft: 4, seam: 5 },
+    ],
+    { line: 12 },
+  ) +
+  label('ACE', 120, 130, 76, { fill: GOLD });
 /** The arm of the machine, which turns round its lower end. 90 × 300. */
 const lever = (): Svg =>
-  solid([
-    { d: box(36, 50, 18, 230, 9), c: ['#ffffff', '#b0bcd8', '#5a6488'], soft: 4 },
-    { d: oval(45, 42, 40), c: red, round: true, soft: 6, gloss: [oval(32, 26, 12, 8)] },
-    { d: oval(45, 272, 26), c: FRAME.slice(0, 3) as unknown as Tones, round: true, soft: 4, seam: 5 },
-  ], { line: 12 }); // prettier-ignore
+  solid(
+    [
+      { d: box(36, 50, 18, 230, 9), c: ['#ffffff', '#b0bcd8', '#5a6488'], soft: 4 },
+      { d: oval(45, 42, 40), c: red, round: true, soft: 6, gloss: [oval(32, 26, 12, 8)] },
+      { d: oval(45, 272, 26), c: FRAME.slice(0, 3) as unknown as Tones, round: true, soft: 4, seam: 5 },
+    ],
+    { line: 12 },
+  );
 const coins = (): Svg => noto('coin');
 const pile = (): Svg =>
   at(0, 40, 0.66, coins()) + at(90, 40, 0.66, coins()) + at(44, 6, 0.66, coins()) + path(star(200, 52, 4, 26, 8), { fill: '#ffffff' });
 const sack = (): Svg => halo(128, 128, 120, '#ffd84a', 0.7) + noto('money-bag');
-const felt = (): Svg => path(poly([[0, 0], [200, 0], [200, 200], [0, 200]]), { fill: lin(['#ffffff', '#e8e0f8', '#c8b8e8'], [0, 0, 1, 0]) }) + path(box(0, 0, 200, 200), { fill: lin([['#1c0430', 0, 0.55], ['#1c0430', 0.2, 0], ['#1c0430', 0.8, 0], ['#1c0430', 1, 0.55]]) }); // prettier-ignore
+const felt = (): Svg =>
+  path(
+    poly([
+      [0, 0],
+      [200, 0],
+      [200, 200],
+      [0, 200],
+    ]),
+    { fill: lin(['#ffffff', '#e8e0f8', '#c8b8e8'], [0, 0, 1, 0]) },
+  ) +
+  path(box(0, 0, 200, 200), {
+    fill: lin([
+      ['#1c0430', 0, 0.55],
+      ['#1c0430', 0.2, 0],
+      ['#1c0430', 0.8, 0],
+      ['#1c0430', 1, 0.55],
+    ]),
+  });
 
 /** In the order of their worth. */
 const symbols = {

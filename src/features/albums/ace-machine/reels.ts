@@ -75,10 +75,14 @@ class ReelView {
       const [from, count] = [this.#at, this.pictures.length || 1];
       const least = Math.floor(from) - lastIcons;
       const target = least - ((((least - icon) % count) + count) % count);
-      return tween(((from - target) / pace) * 1900, (part) => {
-        this.#at = from + (target - from) * part;
-        this.#draw();
-      }, curves.out); // prettier-ignore
+      return tween(
+        ((from - target) / pace) * 1900,
+        (part) => {
+          this.#at = from + (target - from) * part;
+          this.#draw();
+        },
+        curves.out,
+      );
     };
   }
 }

@@ -187,7 +187,10 @@ export const AceMachineScreen = popup(
       const win = told ?? greatnessOf(prizes);
       view.events.state = animations[best ? win : 'IDLE'];
       if (!best) return;
-      const text = prizes.length === 1 || best.skuId === SkuId.COINS ? commas(best.amount || 1) : `+${commas(sum(prizes.map(({ amount }) => amount || 1)))}`; // prettier-ignore
+      const text =
+        prizes.length === 1 || best.skuId === SkuId.COINS
+          ? commas(best.amount || 1)
+          : `+${commas(sum(prizes.map(({ amount }) => amount || 1)))}`;
       setWinLineTextAndImage(text, best);
       winSound = sounds.play(`AceMachine/MainScreen/win-${win}`);
       const animation = await host.attempt(ensureWinAnimationView());

@@ -10,7 +10,11 @@ export default stories(
   {
     isAlone: true,
     given(player) {
-      giveCards(player, cardsIn(currentAlbum()).filter(({ id }) => id % 100 !== 1), { triggerType: 'STORY' }); // prettier-ignore
+      giveCards(
+        player,
+        cardsIn(currentAlbum()).filter(({ id }) => id % 100 !== 1),
+        { triggerType: 'STORY' },
+      );
       aceSpinsOf(player).spins = 12;
     },
     async opens(host) {

@@ -22,15 +22,19 @@ interface DailyPack {
 /** The one that has begun last. */
 const dailyPack = perSession((): { now?: DailyPack } => ({}));
 
-const DailyPackPopup = popup('DAILY_PACK/sceneDailyPack@.object', {
-  line: label('dailyPackTxt'),
-  icon: holder('dailyPackHolder'),
-  collect: closes('collectBtn', 'COLLECT'),
-  close: closes('closeBtn', 'LATER'),
-}, async (view, { configId }: DailyPack, host) => {
-  view.line.text = words(host, 'factory_dailyPack');
-  if (configId) await bindImage(host, { assetId: configId, assetName: 'icon' }, view.icon);
-}); // prettier-ignore
+const DailyPackPopup = popup(
+  'DAILY_PACK/sceneDailyPack@.object',
+  {
+    line: label('dailyPackTxt'),
+    icon: holder('dailyPackHolder'),
+    collect: closes('collectBtn', 'COLLECT'),
+    close: closes('closeBtn', 'LATER'),
+  },
+  async (view, { configId }: DailyPack, host) => {
+    view.line.text = words(host, 'factory_dailyPack');
+    if (configId) await bindImage(host, { assetId: configId, assetName: 'icon' }, view.icon);
+  },
+);
 
 async function loadAssets(host: Host): Promise<void> {
   try {

@@ -140,7 +140,7 @@ const Progress = popup(
       const more = main ? enhancementOf(main) : '';
       item.look.state = isCollected ? 'collected' : share >= 1 ? 'ready' : share >= 0 ? 'current' : 'ahead';
       item.bar.value = Math.max(0, share);
-      item.points.text = `${commas(clamp(milestone.getLocalProgress(points), 0, milestone.getLocalTotalPoints()))} / ${commas(milestone.getLocalTotalPoints())}`; // prettier-ignore
+      item.points.text = `${commas(clamp(milestone.getLocalProgress(points), 0, milestone.getLocalTotalPoints()))} / ${commas(milestone.getLocalTotalPoints())}`;
       item.badge.state = more ? 'shown' : 'none';
       item.enhancement.text = `+${more}%`;
       item.amount.text = main && rewards.length === 1 ? skuText(main) : '';
@@ -149,9 +149,13 @@ const Progress = popup(
       if (rewards.length > 1) await showRewards(me, item.several, rewards, { tile: Reward });
       else if (main) await showReward(me, { icon: item.icon }, main);
     };
-    const items = rows(host, view.milestones, ({ milestone }: Item) => (milestone ? FullPlace : EmptyPlace), (item, { milestone, points }: Item, me) =>
-      milestone && item.milestone && fill(me, viewIn(me, item.milestone, Milestone), milestone, points),
-    ); // prettier-ignore
+    const items = rows(
+      host,
+      view.milestones,
+      ({ milestone }: Item) => (milestone ? FullPlace : EmptyPlace),
+      (item, { milestone, points }: Item, me) =>
+        milestone && item.milestone && fill(me, viewIn(me, item.milestone, Milestone), milestone, points),
+    );
     const show = ({ points, ...now }: FactoryState) => {
       view.points.text = commas(points);
       const milestones = milestonesOf(now).map((milestone, id): Item => ({ id, milestone, points }));

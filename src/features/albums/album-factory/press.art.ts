@@ -34,11 +34,22 @@ export const press = (): Svg =>
     { line: 12 },
   ) +
   path(box(120, 2, 220, 22, 6), { fill: lin(['#ffffff', '#d8e4f0']), stroke: INK, 'stroke-width': 5 }) +
-  each(5, (i) => path(oval(124 + i * 53, 112, 13), { fill: lin(tones((['red', 'gold', 'green', 'blue', 'purple'] as const)[i]!)), stroke: INK, 'stroke-width': 5 })) +
+  each(5, (i) =>
+    path(oval(124 + i * 53, 112, 13), {
+      fill: lin(tones((['red', 'gold', 'green', 'blue', 'purple'] as const)[i]!)),
+      stroke: INK,
+      'stroke-width': 5,
+    }),
+  ) +
   line('M96 88H364', FRAME[1]!, 5) +
-  each(2, (i) => path(box(112, 172 + i * 42, 236, 30, 15), { fill: lin(steel), stroke: INK, 'stroke-width': 5 }) + line(`M126 ${180 + i * 42}H330`, '#ffffff', 5, { opacity: 0.6 })) +
+  each(
+    2,
+    (i) =>
+      path(box(112, 172 + i * 42, 236, 30, 15), { fill: lin(steel), stroke: INK, 'stroke-width': 5 }) +
+      line(`M126 ${180 + i * 42}H330`, '#ffffff', 5, { opacity: 0.6 }),
+  ) +
   halo(230, 250, 120, '#fff4b8', 0.6, 26) +
-  glint(366, 40, 20); // prettier-ignore
+  glint(366, 40, 20);
 
 /** The belt; it is laid side by side. */
 export const belt = (): Svg =>

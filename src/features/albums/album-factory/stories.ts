@@ -21,6 +21,10 @@ export default stories(
   {
     'on the way': { given: printed(95, 0) },
     'the last prize': { given: printed(650, 0, 1, 2, 3, 4, 5), taps: ['itemBtn'], sees: 'okBtn', closes: ['okBtn', 'closeBtn'] },
-    'a pack each day': { opens: () => {}, happens: (player) => void grant(player, [item(SkuId.DAILY_PACK, { amount: 1, configId: 'silver' })]), sees: 'dailyPackTxt' },
+    'a pack each day': {
+      opens: () => {},
+      happens: (player) => void grant(player, [item(SkuId.DAILY_PACK, { amount: 1, configId: 'silver' })]),
+      sees: 'dailyPackTxt',
+    },
   },
-); // prettier-ignore
+);

@@ -45,7 +45,13 @@ const menu = scene(
       container(
         { margin: [40, 34, 40, 34] },
         container(
-          { id: 'albumTitle', at: 'left', size: ['46%', '100%'], narrow: { size: ['42%', '100%'] }, upright: { at: 'top', size: ['100%', '48%'] } },
+          {
+            id: 'albumTitle',
+            at: 'left',
+            size: ['46%', '100%'],
+            narrow: { size: ['42%', '100%'] },
+            upright: { at: 'top', size: ['100%', '48%'] },
+          },
           rays(620, '#ffb43c', { alpha: 0.4 }),
           container(
             { size: [300, 380], fit: 0.86, y: -26, ...floating(5, 4200) },
@@ -55,17 +61,32 @@ const menu = scene(
           text('', 'title', { id: 'albumNameTxt', at: 'bottom', size: ['96%', 56], fontSize: 42 }),
         ),
         column(
-          { id: 'contents', at: 'right', x: -10, size: [440, 'own'], gap: 12, narrow: { x: 10, scale: 0.92 }, upright: { at: 'bottom', x: 0, size: [560, 'own'], gap: 18 } },
+          {
+            id: 'contents',
+            at: 'right',
+            x: -10,
+            size: [440, 'own'],
+            gap: 12,
+            narrow: { x: 10, scale: 0.92 },
+            upright: { at: 'bottom', x: 0, size: [560, 'own'], gap: 18 },
+          },
           line('tutorial'),
-          container({ size: ['100%', 'own'] }, sprite('kit/ground-light', { id: 'rulesTopShadow', at: 'top', size: ['100%', 10], tint: ink, alpha: 0.2 }), line('rules')),
-          line('history', text('', 'caption-dark', { id: 'historyCountTxt', at: 'right', x: -12, size: [70, '100%'], align: 'right', fontSize: 30 })),
+          container(
+            { size: ['100%', 'own'] },
+            sprite('kit/ground-light', { id: 'rulesTopShadow', at: 'top', size: ['100%', 10], tint: ink, alpha: 0.2 }),
+            line('rules'),
+          ),
+          line(
+            'history',
+            text('', 'caption-dark', { id: 'historyCountTxt', at: 'right', x: -12, size: [70, '100%'], align: 'right', fontSize: 30 }),
+          ),
           line('archive'),
         ),
       ),
       closeButton('closeBtn', { x: 10, y: -10 }),
     ),
   ),
-); // prettier-ignore
+);
 
 const history = scene(
   `${folder}/History/sceneCardsHistory@.object`,

@@ -64,8 +64,14 @@ const seenAtOnce = 4;
 export async function showArchive(host: Host, { albumId: opens }: { readonly albumId?: number } = {}): Promise<void> {
   const loaded = await busy(host, async (me): Promise<Archived[]> => {
     const infos = await archivedAlbums(me);
-    const albums = await loadAlbums(me, infos.map(({ id }) => id)); // prettier-ignore
-    await picturesReady(me, albums.slice(0, seenAtOnce).map((album) => imageUrl(me, album.backgroundAndCoverUrl, 'outside'))); // prettier-ignore
+    const albums = await loadAlbums(
+      me,
+      infos.map(({ id }) => id),
+    );
+    await picturesReady(
+      me,
+      albums.slice(0, seenAtOnce).map((album) => imageUrl(me, album.backgroundAndCoverUrl, 'outside')),
+    );
     return infos.flatMap((info) => {
       const album = albums.find(({ id }) => id === info.id);
       return album ? { id: info.id, info, album } : [];

@@ -8,7 +8,7 @@ export default stories(
     isAlone: true,
     given(player) {
       for (const albumId of [oldAlbum, currentAlbum() - 1, currentAlbum()])
-        giveCards(player, cardsIn(albumId).slice(0, 14), { triggerType: 'MISSION' }); // prettier-ignore
+        giveCards(player, cardsIn(albumId).slice(0, 14), { triggerType: 'MISSION' });
     },
     opens: (host) => host.ask(AlbumMenu.open, { albumId: currentAlbum() }),
   },

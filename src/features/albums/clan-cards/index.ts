@@ -61,7 +61,10 @@ export const clansCardsMessages = perSession((session) => {
 async function present(host: Host, messages: readonly ClansCards[], openAt: OpenAt, seen: () => void): Promise<void> {
   const told = messages.flatMap(({ albumId }) => albumId ?? []);
   const albumIds = told.length > 0 ? [...new Set(told)] : [activeAlbum(await host.ask(knownAlbums))?.id ?? []].flat();
-  await refreshAlbums(host, albumIds.map((albumId) => ({ albumId }))); // prettier-ignore
+  await refreshAlbums(
+    host,
+    albumIds.map((albumId) => ({ albumId })),
+  );
   const [albums, clan] = await Promise.all([loadAlbums(host, albumIds, { mustReach: true }), clanInfo(host)]);
   const receipts = messages.flatMap(({ affectedCardIds }) => affectedCardIds).map(receiptOf);
   const cards = receivedCards(albums, receipts);

@@ -106,6 +106,17 @@ test('cards can be asked for only while there is a wall for the wish', async () 
 });
 
 test('a kind of card that this game does not know is a card all the same', () => {
-  const config = { id: 1, type: 'HOLOGRAM', name: 'Moon Pearl', rareness: 3, albumId: 50, imageUrl: '', tradingChannels: [], didYouKnow: '', frameColor: '', howToGet: '' }; // prettier-ignore
+  const config = {
+    id: 1,
+    type: 'HOLOGRAM',
+    name: 'Moon Pearl',
+    rareness: 3,
+    albumId: 50,
+    imageUrl: '',
+    tradingChannels: [],
+    didYouKnow: '',
+    frameColor: '',
+    howToGet: '',
+  };
   expect(convertCardStateToCardModel({ config, count: 0, isNew: false })).toMatchObject({ type: 'UNKNOWN', name: 'Moon Pearl', number: 0 });
 });

@@ -67,8 +67,10 @@ test('arrows stop at the first and last album, and only the album that closes ha
   await see(`${item}#albumProgressTxt`);
   const look = async () => {
     await settle();
-    const arrows = tappable().filter((name) => /#(left|right)Btn$/.test(name)).map((name) => name.replace(/.*#/, '')); // prettier-ignore
-    return [...arrows, (await see(`${content}#countdownClanAlbum`) as unknown as { state: string }).state]; // prettier-ignore
+    const arrows = tappable()
+      .filter((name) => /#(left|right)Btn$/.test(name))
+      .map((name) => name.replace(/.*#/, ''));
+    return [...arrows, ((await see(`${content}#countdownClanAlbum`)) as unknown as { state: string }).state];
   };
   const seen = [await look()];
   await tap(`${content}#leftBtn`);
@@ -133,7 +135,11 @@ test('all features stand on a page of their own, in place of the albums', async 
     await settle();
     seen.push(places());
   }
-  expect(seen).toEqual([[true, false], [false, true], [true, false]]); // prettier-ignore
+  expect(seen).toEqual([
+    [true, false],
+    [false, true],
+    [true, false],
+  ]);
 });
 
 test('when a season ends the gallery has one album more', async () => {

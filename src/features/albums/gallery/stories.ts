@@ -20,7 +20,11 @@ export default stories(
     given(player) {
       hasSeen(`collectiblesAlbum_${currentAlbum()}_1`)(player);
       for (const albumId of [oldAlbum, currentAlbum() - 1, currentAlbum()])
-        giveCards(player, cardsIn(albumId).filter(({ id }) => id % 3 !== 0), { triggerType: 'MISSION' }); // prettier-ignore
+        giveCards(
+          player,
+          cardsIn(albumId).filter(({ id }) => id % 3 !== 0),
+          { triggerType: 'MISSION' },
+        );
     },
   },
   {

@@ -48,7 +48,8 @@ const fannedCards = (): Svg =>
     .join('') + path(star(140, 281, 5, 15, 7), { fill: '#ff4a6a' });
 /** A packet with crimped ends. `half` is one of the two parts into which it tears. */
 function wrapper(tones: readonly [string, string, string], half?: 'upper' | 'lower', sign = packStar): Svg {
-  const teeth = (y: number, by: number) => Array.from({ length: 12 }, (_, i) => `L${20 + (i + 0.5) * 20} ${y + by}L${20 + (i + 1) * 20} ${y}`).join(''); // prettier-ignore
+  const teeth = (y: number, by: number) =>
+    Array.from({ length: 12 }, (_, i) => `L${20 + (i + 0.5) * 20} ${y + by}L${20 + (i + 1) * 20} ${y}`).join('');
   const body = `M20 24${teeth(24, -14)}L260 336${Array.from({ length: 12 }, (_, i) => `L${260 - (i + 0.5) * 20} 350L${260 - (i + 1) * 20} 336`).join('')}z`;
   const all =
     ink(body, 12, { filter: shadow(10, 9, 0.5) }) +
@@ -101,7 +102,7 @@ const cover =
       [278, 356],
     ]
       .map(([x, y]) => path(star(x!, y!, 4, 18, 8), { fill: lin(FRAME), stroke: INK, 'stroke-width': 5 }))
-      .join('') + // prettier-ignore
+      .join('') +
     at(62, 66, 208 / 256, noto(icon)) +
     ink(box(82, 296, 168, 34, 12), 8) +
     path(box(82, 296, 168, 34, 12), { fill: lin(FRAME) }) +
@@ -127,7 +128,7 @@ const firstPage =
         [74, 304],
       ]),
       8,
-    ) + // prettier-ignore
+    ) +
     path(
       poly([
         [60, 282],
@@ -138,7 +139,7 @@ const firstPage =
         [74, 304],
       ]),
       { fill: lin(['#ff7a6a', '#e0283c', '#9a0c30']) },
-    ) + // prettier-ignore
+    ) +
     path(star(150, 303, 5, 17, 8.5), { fill: lin(FRAME) });
 interface Cover {
   readonly tones: readonly [string, string, string];

@@ -35,11 +35,23 @@ export const beams = (): Svg =>
 /** A strip of light that runs over what shines. */
 export const shine = (): Svg =>
   path(`M60 0H150L90 ${height}H0z`, {
-    fill: lin([['#fff', 0, 0], ['#fff', 0.5, 0.85], ['#fff', 1, 0]], [0, 0, 1, 0.15]), // prettier-ignore
+    fill: lin(
+      [
+        ['#fff', 0, 0],
+        ['#fff', 0.5, 0.85],
+        ['#fff', 1, 0],
+      ],
+      [0, 0, 1, 0.15],
+    ),
   }) + path(`M172 0H196L136 ${height}H112z`, { fill: '#ffffff', opacity: 0.35 });
 /** Thin rainbows, which only move when the card does. */
 export const foil = (): Svg =>
-  within(face, Array.from({ length: 9 }, (_, i) => line(`M${i * 70 - 240} 400L${i * 70} 0`, lin(spectrum, [0, 0, 1, 0]), 26, { opacity: 0.5 })).join('')); // prettier-ignore
+  within(
+    face,
+    Array.from({ length: 9 }, (_, i) => line(`M${i * 70 - 240} 400L${i * 70} 0`, lin(spectrum, [0, 0, 1, 0]), 26, { opacity: 0.5 })).join(
+      '',
+    ),
+  );
 
 const compass = (x: number, y: number, r: number, look: Readonly<Record<string, string | number>>): Svg =>
   turn(45, x, y, path(star(x, y, 4, r * 0.62, r * 0.2), look)) + path(star(x, y, 4, r, r * 0.26), look);

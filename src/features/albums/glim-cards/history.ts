@@ -68,7 +68,10 @@ const HistoryPopup = popup(
 
 async function loadRecentCards(host: Host): Promise<RecentCard[]> {
   const { cards } = await host.ask(CardHistoryServer.cards);
-  const albums = await loadAlbums(host, cards.map(({ albumId }) => albumId)); // prettier-ignore
+  const albums = await loadAlbums(
+    host,
+    cards.map(({ albumId }) => albumId),
+  );
   const known = cardIdMap(albums.flatMap(cardsOf));
   const setNames = new Map(albums.flatMap(({ sets }) => sets.map(({ id, name }) => [id, name] as const)));
   return cards.flatMap((entry, id): RecentCard | [] => {

@@ -25,7 +25,10 @@ test.each([
 });
 
 test('the film of an album has its id in its name, and lies in the folder of all films', () => {
-  const config = configFrom({ stage_data: { heroes_videos_path: 'https://films.example/' }, other: { hero_intro_tutorial_name: 'intro_{0}.mp4' } }); // prettier-ignore
+  const config = configFrom({
+    stage_data: { heroes_videos_path: 'https://films.example/' },
+    other: { hero_intro_tutorial_name: 'intro_{0}.mp4' },
+  });
   expect([introFilm(hostWith(config), 51), introFilm(hostWith({}), 51)]).toEqual(['https://films.example/intro_51.mp4', '']);
 });
 

@@ -12,7 +12,10 @@ export function leafThrough(
   { cards, cardId }: { readonly cards: readonly Card[]; readonly cardId: number },
   show: (me: Host, card: Card, place: { readonly isFirst: boolean; readonly isLast: boolean }) => Promise<unknown>,
 ): () => Card {
-  let place = Math.max(0, cards.findIndex(({ id }) => id === cardId)); // prettier-ignore
+  let place = Math.max(
+    0,
+    cards.findIndex(({ id }) => id === cardId),
+  );
   let shown: Host | undefined;
   const leaf = (by: number) => {
     const card = cards[place + by];

@@ -7,7 +7,12 @@ import { AlbumConfig, AlbumState, type Receipt } from './server.ts';
 
 const album = albumOf(
   reader(AlbumConfig)({ id: 60, sets: [{ id: 1, cards: [{ id: 7 }, { id: 9 }] }] }),
-  reader(AlbumState)({ cards: [{ id: 7, count: 2 }, { id: 9, count: 5, shinyVersionInfo: { id: 59, count: 1 } }] }), // prettier-ignore
+  reader(AlbumState)({
+    cards: [
+      { id: 7, count: 2 },
+      { id: 9, count: 5, shinyVersionInfo: { id: 59, count: 1 } },
+    ],
+  }),
 );
 const receipt = (cardId: number, totalCount?: number) => ({ cardId, totalCount, albumId: 60 }) as Receipt;
 
@@ -35,7 +40,12 @@ const nearlyFull = (id: number) =>
         { id: 2, cards: [{ id: 8 }] },
       ],
     }),
-    reader(AlbumState)({ cards: [{ id: 7, count: 1 }, { id: 9, count: 5 }] }), // prettier-ignore
+    reader(AlbumState)({
+      cards: [
+        { id: 7, count: 1 },
+        { id: 9, count: 5 },
+      ],
+    }),
   );
 const inFull = { cardId: 7, albumId: 11, albumIteration: 1, setId: 1, completedSetMilestoneId: '1' } as Receipt;
 test.each([

@@ -30,7 +30,9 @@ export type AlbumFlag = (typeof albumFlags)[number];
 /** An album can be several at once: a list, a text such as "STARTED, OPENED", or a number with a bit for each. */
 const AlbumFlags: Field<AlbumFlag[]> = (raw) => {
   const isNumber = /^\d+$/.test(String(raw));
-  const names = String(raw ?? '').toUpperCase().split(/[\s,|]+/); // prettier-ignore
+  const names = String(raw ?? '')
+    .toUpperCase()
+    .split(/[\s,|]+/);
   return albumFlags.filter((flag, bit) => (isNumber ? Number(raw) & (1 << bit) : names.includes(flag)));
 };
 

@@ -62,7 +62,10 @@ async function playShinySets(host: Host): Promise<void> {
   // Who leaves before the screen stands sees them next time.
   host.own(() => void (isSeen || waiting.setsInfos.unshift(...fetched)));
   const sets = await described(host, fetched);
-  await picturesReady(host, sets.map((set) => imageUrl(host, set.imageUrl, 'large'))); // prettier-ignore
+  await picturesReady(
+    host,
+    sets.map((set) => imageUrl(host, set.imageUrl, 'large')),
+  );
   const answered = await host.show(UnlockShinySetsPopup, { sets, stands: () => void (isSeen = true) });
   const { albumId } = fetched.at(-1)!;
   if (answered === 'ALBUM') await host.ask(GlimCards.open, { source: 'SHINY_SETS', ...(albumId > 0 && { albumId }) });

@@ -189,7 +189,10 @@ export const albumsStandIn = {
         const { cardsCount, rareness } = packageKinds[id as PackageKind] ?? albumsOf(player).packages.find((one) => one.id === id) ?? {};
         if (!cardsCount) return [];
         const gold = rareness! >= 4 ? 1 : 0;
-        const CardTypes = [{ Type: 'GOLD', Count: gold }, { Type: 'SIMPLE', Count: cardsCount - gold }].filter(({ Count }) => Count > 0); // prettier-ignore
+        const CardTypes = [
+          { Type: 'GOLD', Count: gold },
+          { Type: 'SIMPLE', Count: cardsCount - gold },
+        ].filter(({ Count }) => Count > 0);
         const told = { PackageId: id, Rareness: rareness, Count: 1, TotalCount: cardsCount, CardTypes };
         return { id, rewards: [item(SkuId.GLIM_CARDS, { totalCount: cardsCount, topCard: { count: 1, rareness }, package: told })] };
       }),

@@ -21,7 +21,11 @@ const openPacks = {
 
 function halfFull(player: Player): void {
   for (const albumId of [currentAlbum(), oldAlbum])
-    giveCards(player, cardsIn(albumId).filter(({ id }) => id % 10 !== 4 && id % 7 !== 1), { triggerType: 'STORY' }); // prettier-ignore
+    giveCards(
+      player,
+      cardsIn(albumId).filter(({ id }) => id % 10 !== 4 && id % 7 !== 1),
+      { triggerType: 'STORY' },
+    );
   for (const kind of ['BRONZE', 'GOLD'] as const) givePackage(player, kind, 'STORY');
 }
 
@@ -47,7 +51,13 @@ export default stories(
       opens: (host) => host.ask(GlimCards.open, { source: 'GALLERY', setId: cardsIn(currentAlbum())[10]!.setId }),
       given: (player) => {
         halfFull(player);
-        giveCards(player, cardsIn(currentAlbum()).filter(({ id }) => id % 3 === 0).map((card) => ({ ...card, isShiny: true })), { triggerType: 'STORY' }); // prettier-ignore
+        giveCards(
+          player,
+          cardsIn(currentAlbum())
+            .filter(({ id }) => id % 3 === 0)
+            .map((card) => ({ ...card, isShiny: true })),
+          { triggerType: 'STORY' },
+        );
       },
       taps: ['evolutionModeBtn'],
       sees: 'countTxt',

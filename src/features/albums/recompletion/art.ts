@@ -25,7 +25,11 @@ const hand = (): Svg =>
       return at(26 + i * 62, 34 + Math.abs(i - 1) * 14, 1, turn((i - 1) * 13, 64, 80, card));
     })
     .join('') + at(168, 128, 92 / 256, noto('coin'));
-const arrows = (): Svg => halo(60, 60, 58, '#ffffff', 0.6) + metalEdge(box(8, 8, 104, 104, 52), 8) + path(box(14, 14, 92, 92, 46), { fill: lin(['#ff8a6a', '#e0283c', '#8a0c34']), stroke: INK, 'stroke-width': 4 }) + path(box(24, 18, 72, 26, 13), { fill: lin(FRAME), opacity: 0.3 }); // prettier-ignore
+const arrows = (): Svg =>
+  halo(60, 60, 58, '#ffffff', 0.6) +
+  metalEdge(box(8, 8, 104, 104, 52), 8) +
+  path(box(14, 14, 92, 92, 46), { fill: lin(['#ff8a6a', '#e0283c', '#8a0c34']), stroke: INK, 'stroke-width': 4 }) +
+  path(box(24, 18, 72, 26, 13), { fill: lin(FRAME), opacity: 0.3 });
 
 export default [
   art('album_recompletion', { pictures: { hand: drawing(280, 230, hand, { over: 20 }), round: drawing(120, 120, arrows, { over: 12 }) } }),

@@ -153,7 +153,9 @@ const ScapesMain = popup(
     });
 
     const prizes = await build(host, MilestonePrizes, view.rewards);
-    const prizeTiles = rows(host, prizes.rewards, Reward, (tile, { sku }: { id: number; sku: Sku }, me) => showReward(me, tile, sku, { isShort: true })); // prettier-ignore
+    const prizeTiles = rows(host, prizes.rewards, Reward, (tile, { sku }: { id: number; sku: Sku }, me) =>
+      showReward(me, tile, sku, { isShort: true }),
+    );
     const setRewards = (rewards: readonly Sku[] = []) => {
       prizes.strip.visible = rewards.length > 0;
       prizeTiles.show(rewards.map((sku, id) => ({ id, sku })));
@@ -284,7 +286,10 @@ const ScapesMain = popup(
       await me.show(Intro);
       const bubble = view.area.find('bubbleBtn');
       if (bubble) await me.animate(pulse(bubble));
-      const steps = [{ text: words(me, 'scapes_tutorial_keys'), highlight: [view.tokensButton], view: withKey }, { text: words(me, 'scapes_tutorial_piece'), highlight: [view.pieces] }]; // prettier-ignore
+      const steps = [
+        { text: words(me, 'scapes_tutorial_keys'), highlight: [view.tokensButton], view: withKey },
+        { text: words(me, 'scapes_tutorial_piece'), highlight: [view.pieces] },
+      ];
       await tutorial(me, first!.tutorialType, 'Local', steps);
     });
     // Operators may end a season early.

@@ -63,7 +63,10 @@ const fireplace = (s: Stuff): Svg => {
         : ['#f8fcff', '#b8d8e4', '#5c88a0'];
   const hearth = 'M84 344V210Q84 150 150 150Q216 150 216 210V344z';
   const flame = (x: number, size: number, colour: string) =>
-    path(`M${x} 330Q${x - size * 0.7} 300 ${x - size * 0.2} ${330 - size * 0.9}Q${x} ${330 - size * 1.2} ${x + 4} ${330 - size * 1.6}Q${x + size * 0.9} ${330 - size * 0.7} ${x} 330z`, { fill: colour }); // prettier-ignore
+    path(
+      `M${x} 330Q${x - size * 0.7} 300 ${x - size * 0.2} ${330 - size * 0.9}Q${x} ${330 - size * 1.2} ${x + 4} ${330 - size * 1.6}Q${x + size * 0.9} ${330 - size * 0.7} ${x} 330z`,
+      { fill: colour },
+    );
   return (
     made([
       { d: 'M62 0H238L250 104H50z', c: stone, soft: 6 },
@@ -85,7 +88,13 @@ const fireplace = (s: Stuff): Svg => {
     trim(hearth, s, 6) +
     from(1, s, prop('candle', 26, 34, 66)) +
     from(2, s, prop('mantelpiece-clock', 112, 22, 78), prop('candle', 208, 34, 66)) +
-    from(3, s, trim('M62 4H238L249 92', s), path(star(150, 132, 5, 12, 5), { fill: '#ffd84a', stroke: INK, 'stroke-width': 3 }), glint(236, 124, 18)) // prettier-ignore
+    from(
+      3,
+      s,
+      trim('M62 4H238L249 92', s),
+      path(star(150, 132, 5, 12, 5), { fill: '#ffd84a', stroke: INK, 'stroke-width': 3 }),
+      glint(236, 124, 18),
+    )
   );
 };
 
@@ -96,9 +105,20 @@ const rug = (s: Stuff): Svg => {
     path(edge, { fill: s.cloth[2], stroke: INK, 'stroke-width': 6 }) +
     path(oval(350, 69, 312, 54), { fill: lin([s.cloth[0], s.cloth[1]]) }) +
     line(oval(350, 69, 272, 45), s.finish === 3 ? '#ffe07a' : lighter(s.cloth[0], 0.5), 5) +
-    from(2, s, each(18, (i) => path(oval(350 + 292 * Math.cos((i / 9) * Math.PI), 69 + 49 * Math.sin((i / 9) * Math.PI), 7, 4), { fill: '#fff4c8' }))) + // prettier-ignore
+    from(
+      2,
+      s,
+      each(18, (i) =>
+        path(oval(350 + 292 * Math.cos((i / 9) * Math.PI), 69 + 49 * Math.sin((i / 9) * Math.PI), 7, 4), { fill: '#fff4c8' }),
+      ),
+    ) +
     from(2, s, path(oval(350, 69, 190, 30), { fill: s.cloth[2], opacity: 0.55 })) +
-    from(3, s, path('M350 44Q420 46 452 69Q420 92 350 94Q280 92 248 69Q280 46 350 44z', { fill: lin(['#ffe88a', '#f0a020']) }), path(oval(350, 69, 44, 14), { fill: s.cloth[1] })) // prettier-ignore
+    from(
+      3,
+      s,
+      path('M350 44Q420 46 452 69Q420 92 350 94Q280 92 248 69Q280 46 350 44z', { fill: lin(['#ffe88a', '#f0a020']) }),
+      path(oval(350, 69, 44, 14), { fill: s.cloth[1] }),
+    )
   );
 };
 
@@ -109,10 +129,27 @@ const lamp = (s: Stuff): Svg => {
     made([
       { d: box(69, 120, 12, 236, 5), c: s.metal },
       { d: 'M30 374Q32 350 75 348Q118 350 120 374z', c: s.metal, seam },
-      { d: shade, c: s.finish === 1 ? ['#fffae8', '#ecd4a8', '#b08858'] : [lighter(s.cloth[0], 0.5), s.cloth[0], s.cloth[1]], soft: 7, seam }, // prettier-ignore
+      {
+        d: shade,
+        c: s.finish === 1 ? ['#fffae8', '#ecd4a8', '#b08858'] : [lighter(s.cloth[0], 0.5), s.cloth[0], s.cloth[1]],
+        soft: 7,
+        seam,
+      },
     ]) +
-    from(2, s, trim('M9 130Q75 150 141 130', s), trim('M40 32H110', s), each(9, (i) => line(`M${15 + i * 15} ${138 + 7 * Math.sin((i / 8) * Math.PI)}v16`, s.metal[1], 3.5))) + // prettier-ignore
-    from(3, s, path(oval(75, 240, 15), { fill: '#ffc02c', stroke: INK, 'stroke-width': 5 }), path(oval(75, 190, 10), { fill: '#ffc02c', stroke: INK, 'stroke-width': 5 }), glint(114, 56, 18)) // prettier-ignore
+    from(
+      2,
+      s,
+      trim('M9 130Q75 150 141 130', s),
+      trim('M40 32H110', s),
+      each(9, (i) => line(`M${15 + i * 15} ${138 + 7 * Math.sin((i / 8) * Math.PI)}v16`, s.metal[1], 3.5)),
+    ) +
+    from(
+      3,
+      s,
+      path(oval(75, 240, 15), { fill: '#ffc02c', stroke: INK, 'stroke-width': 5 }),
+      path(oval(75, 190, 10), { fill: '#ffc02c', stroke: INK, 'stroke-width': 5 }),
+      glint(114, 56, 18),
+    )
   );
 };
 
@@ -147,7 +184,14 @@ const bed = (s: Stuff): Svg =>
   cushion(300, 112, 108, ['#ffffff', '#f4ecfa', '#b8acd0'], 3) +
   trim('M62 64Q72 10 150 22Q260 -18 370 22Q448 10 458 64', s, 6) +
   from(2, s, cushion(220, 124, 82, ['#ffe8a0', '#f4a83c', '#b45c10']), line('M32 212Q260 178 488 212', '#ffffff', 5, { opacity: 0.7 })) +
-  from(3, s, each(7, (i) => path(star(78 + i * 61, 232 - 10 * Math.sin((i / 6) * Math.PI), 5, 13, 6), { fill: '#ffe07a' })), prop('teddy-bear', 330, 92, 92), trim('M22 264H498', s), glint(430, 40, 24)); // prettier-ignore
+  from(
+    3,
+    s,
+    each(7, (i) => path(star(78 + i * 61, 232 - 10 * Math.sin((i / 6) * Math.PI), 5, 13, 6), { fill: '#ffe07a' })),
+    prop('teddy-bear', 330, 92, 92),
+    trim('M22 264H498', s),
+    glint(430, 40, 24),
+  );
 
 const wardrobe = (s: Stuff): Svg => {
   const door = (x: number) => box(x, 76, 98, 262, 12);
@@ -167,7 +211,7 @@ const wardrobe = (s: Stuff): Svg => {
           path(box(x + 14, 92, 70, 130, 34), { fill: lin(['#e8faff', '#8cc8e4', '#c8f0ff']), stroke: INK, 'stroke-width': 5 }) +
           line(`M${x + 28} 186L${x + 66} 118`, '#ffffff', 8, { opacity: 0.7 }),
       ),
-    ) + // prettier-ignore
+    ) +
     [124, 146].map((x) => path(oval(x, 244, 7), { fill: s.metal[1], stroke: INK, 'stroke-width': 4 })).join('') +
     trim('M24 56Q135 -24 246 56', s, 6) +
     from(3, s, trim(door(34), s, 4), trim(door(138), s, 4), prop('crown', 100, -2, 70), glint(224, 84, 20))
@@ -180,11 +224,35 @@ const chandelier = (s: Stuff): Svg => {
     halo(150, 110, 150, '#fff0b0', 0.8) +
     line('M150 0V70', INK, 12) +
     line('M150 0V70', s.metal[1], 6) +
-    arms.map((x) => line(`M150 140Q${(x + 150) / 2} 170 ${x} 118`, INK, 13) + line(`M150 140Q${(x + 150) / 2} 170 ${x} 118`, s.metal[1], 7)).join('') + // prettier-ignore
+    arms
+      .map((x) => line(`M150 140Q${(x + 150) / 2} 170 ${x} 118`, INK, 13) + line(`M150 140Q${(x + 150) / 2} 170 ${x} 118`, s.metal[1], 7))
+      .join('') +
     made([{ d: 'M132 62H168L178 130Q150 160 122 130z', c: s.metal, soft: 5 }]) +
-    arms.map((x) => path(box(x - 7, 86, 14, 34, 4), { fill: '#fffaf0', stroke: INK, 'stroke-width': 4 }) + halo(x, 72, 34, '#ffd860', 0.9) + path(`M${x} 88q-10 -10 0 -26q10 16 0 26z`, { fill: '#fff4a0' })).join('') + // prettier-ignore
-    from(2, s, each(9, (i) => path(`M${62 + i * 22} ${136 + 18 * Math.sin((i / 8) * Math.PI)}l6 12l-6 16l-6 -16z`, { fill: '#c8f4ff', stroke: INK, 'stroke-width': 2.5 }))) + // prettier-ignore
-    from(3, s, path('M150 152l15 20l-15 26l-15 -26z', { fill: lin(['#ffc8e0', '#e8246c']), stroke: INK, 'stroke-width': 4 }), glint(196, 92, 22)) // prettier-ignore
+    arms
+      .map(
+        (x) =>
+          path(box(x - 7, 86, 14, 34, 4), { fill: '#fffaf0', stroke: INK, 'stroke-width': 4 }) +
+          halo(x, 72, 34, '#ffd860', 0.9) +
+          path(`M${x} 88q-10 -10 0 -26q10 16 0 26z`, { fill: '#fff4a0' }),
+      )
+      .join('') +
+    from(
+      2,
+      s,
+      each(9, (i) =>
+        path(`M${62 + i * 22} ${136 + 18 * Math.sin((i / 8) * Math.PI)}l6 12l-6 16l-6 -16z`, {
+          fill: '#c8f4ff',
+          stroke: INK,
+          'stroke-width': 2.5,
+        }),
+      ),
+    ) +
+    from(
+      3,
+      s,
+      path('M150 152l15 20l-15 26l-15 -26z', { fill: lin(['#ffc8e0', '#e8246c']), stroke: INK, 'stroke-width': 4 }),
+      glint(196, 92, 22),
+    )
   );
 };
 
@@ -208,7 +276,7 @@ const mirror = (s: Stuff): Svg => {
           'stroke-width': 2,
         }),
       ),
-    ) + // prettier-ignore
+    ) +
     from(3, s, prop('rose', 66, -22, 70), prop('bouquet', 120, 232, 74), glint(160, 50, 22))
   );
 };
@@ -238,7 +306,8 @@ const fountain = (s: Stuff): Svg => {
   const stone = stoneOf(s);
   const water = (x: number, y: number, rx: number, ry: number) =>
     path(oval(x, y, rx, ry), { fill: lin(['#b8f8ff', '#2ca8e0']), stroke: INK, 'stroke-width': 4 });
-  const jet = (dx: number, height: number) => line(`M160 ${100 - height}Q${160 + dx} ${70 - height} ${160 + dx * 1.5} 128`, '#d8fbff', 6, { opacity: 0.85 }); // prettier-ignore
+  const jet = (dx: number, height: number) =>
+    line(`M160 ${100 - height}Q${160 + dx} ${70 - height} ${160 + dx * 1.5} 128`, '#d8fbff', 6, { opacity: 0.85 });
   return (
     made([
       { d: 'M14 246Q160 214 306 246L288 318Q160 338 32 318z', c: stone, soft: 7 },
@@ -250,23 +319,50 @@ const fountain = (s: Stuff): Svg => {
     jet(-44, 22) +
     jet(44, 22) +
     from(2, s, jet(-26, 54), jet(26, 54), made([{ d: 'M150 62H170L176 118H144z', c: stone }]), prop('dolphin', 112, -4, 96)) +
-    from(3, s, trim('M74 120Q160 98 246 120', s), trim('M15 248Q160 216 305 248', s, 6), prop('lotus', 52, 214, 66), prop('lotus', 202, 214, 66), glint(244, 96, 24)) // prettier-ignore
+    from(
+      3,
+      s,
+      trim('M74 120Q160 98 246 120', s),
+      trim('M15 248Q160 216 305 248', s, 6),
+      prop('lotus', 52, 214, 66),
+      prop('lotus', 202, 214, 66),
+      glint(244, 96, 24),
+    )
   );
 };
 
 const palms = (s: Stuff): Svg => {
   const leaf = (degrees: number, length: number) =>
-    turn(degrees, 115, 150, path(`M115 150Q${115 - length * 0.3} ${150 - length * 0.6} 115 ${150 - length}Q${115 + length * 0.22} ${150 - length * 0.5} 115 150z`, { fill: lin(['#9cf05c', '#1c8c4c']), stroke: INK, 'stroke-width': 5 })); // prettier-ignore
+    turn(
+      degrees,
+      115,
+      150,
+      path(
+        `M115 150Q${115 - length * 0.3} ${150 - length * 0.6} 115 ${150 - length}Q${115 + length * 0.22} ${150 - length * 0.5} 115 150z`,
+        { fill: lin(['#9cf05c', '#1c8c4c']), stroke: INK, 'stroke-width': 5 },
+      ),
+    );
   return (
     made([{ d: 'M106 150Q96 240 104 310H128Q120 230 124 150z', c: ['#d8a468', '#94602c', '#5c3414'] }]) +
     [-108, 104, -76, 74, -44, 42, -8].map((degrees) => leaf(degrees, 116)).join('') +
-    from(2, s, path(oval(100, 158, 13), { fill: '#8c4c20', stroke: INK, 'stroke-width': 4 }), path(oval(128, 162, 13), { fill: '#8c4c20', stroke: INK, 'stroke-width': 4 })) + // prettier-ignore
+    from(
+      2,
+      s,
+      path(oval(100, 158, 13), { fill: '#8c4c20', stroke: INK, 'stroke-width': 4 }),
+      path(oval(128, 162, 13), { fill: '#8c4c20', stroke: INK, 'stroke-width': 4 }),
+    ) +
     made([
       { d: 'M50 306H180L160 394H70z', c: s.finish === 1 ? ['#e89c6c', '#b45c34', '#6c2c1c'] : s.cloth, soft: 7 },
       { d: box(42, 294, 146, 26, 8), c: s.finish === 1 ? ['#f0ac7c', '#c06c40', '#7c3820'] : s.metal, soft: 4, seam },
     ]) +
     from(2, s, prop('hibiscus', 30, 262, 62), prop('hibiscus', 138, 262, 62)) +
-    from(3, s, prop('parrot', 122, 168, 82), path(star(115, 358, 5, 20, 9), { fill: '#ffd84a', stroke: INK, 'stroke-width': 4 }), glint(170, 316, 20)) // prettier-ignore
+    from(
+      3,
+      s,
+      prop('parrot', 122, 168, 82),
+      path(star(115, 358, 5, 20, 9), { fill: '#ffd84a', stroke: INK, 'stroke-width': 4 }),
+      glint(170, 316, 20),
+    )
   );
 };
 
@@ -281,8 +377,26 @@ const swing = (s: Stuff): Svg =>
     { d: 'M66 130Q190 110 314 130V208H66z', c: s.cloth, soft: 8 },
     { d: box(52, 196, 276, 40, 16), c: [lighter(s.cloth[0], 0.3), s.cloth[0], s.cloth[1]], soft: 6, seam },
   ]) +
-  from(2, s, each(13, (i) => path(`M${16 + i * 27} ${82 - 52 * Math.sin((i / 12) * Math.PI)}q13 20 26 0z`, { fill: i % 2 ? '#fff4e0' : s.cloth[1], stroke: INK, 'stroke-width': 3 })), cushion(92, 142, 60, ['#fff2b0', '#ffb83c', '#c86410'], -10)) + // prettier-ignore
-  from(3, s, cushion(230, 142, 62, ['#c8f0ff', '#48a4f0', '#1c4ca4'], 10), prop('bouquet', 150, 146, 72), trim('M54 234H326', s), glint(330, 36, 22)); // prettier-ignore
+  from(
+    2,
+    s,
+    each(13, (i) =>
+      path(`M${16 + i * 27} ${82 - 52 * Math.sin((i / 12) * Math.PI)}q13 20 26 0z`, {
+        fill: i % 2 ? '#fff4e0' : s.cloth[1],
+        stroke: INK,
+        'stroke-width': 3,
+      }),
+    ),
+    cushion(92, 142, 60, ['#fff2b0', '#ffb83c', '#c86410'], -10),
+  ) +
+  from(
+    3,
+    s,
+    cushion(230, 142, 62, ['#c8f0ff', '#48a4f0', '#1c4ca4'], 10),
+    prop('bouquet', 150, 146, 72),
+    trim('M54 234H326', s),
+    glint(330, 36, 22),
+  );
 
 const telescope = (s: Stuff): Svg =>
   made([
@@ -302,7 +416,13 @@ const telescope = (s: Stuff): Svg =>
       path(oval(187, 133, 8, 34), { fill: lin(['#e8fcff', '#48b0e8']), stroke: INK, 'stroke-width': 4 }),
   ) +
   from(2, s, at(114, 226, 0.26, noto('compass'))) +
-  from(3, s, path(star(22, 34, 5, 18, 8), { fill: '#ffe46a', stroke: INK, 'stroke-width': 3 }), path(star(58, 12, 5, 11, 5), { fill: '#ffe46a', stroke: INK, 'stroke-width': 3 }), glint(164, 44, 26)); // prettier-ignore
+  from(
+    3,
+    s,
+    path(star(22, 34, 5, 18, 8), { fill: '#ffe46a', stroke: INK, 'stroke-width': 3 }),
+    path(star(58, 12, 5, 11, 5), { fill: '#ffe46a', stroke: INK, 'stroke-width': 3 }),
+    glint(164, 44, 26),
+  );
 
 const lanterns = (s: Stuff): Svg => {
   const count = [5, 7, 9][s.finish - 1]!;
@@ -326,25 +446,43 @@ const lanterns = (s: Stuff): Svg => {
 };
 
 const furniture = {
-  sofa, fireplace, rug, lamp, piano, bed, wardrobe, chandelier, mirror, armchair, fountain, palms, swing, telescope, lanterns,
-} as const; // prettier-ignore
+  sofa,
+  fireplace,
+  rug,
+  lamp,
+  piano,
+  bed,
+  wardrobe,
+  chandelier,
+  mirror,
+  armchair,
+  fountain,
+  palms,
+  swing,
+  telescope,
+  lanterns,
+} as const;
 export const drawItem = (name: string, finish: Finish): Svg => furniture[name as keyof typeof furniture]({ ...stuffs[finish], finish });
 
 // --- the rooms themselves ------------------------------------------------------------------------------------------
 
-const windowHole = (x: number, y: number, width: number, height: number) => `M${x} ${y + height}V${y + width / 2}a${width / 2} ${width / 2} 0 0 1 ${width} 0V${y + height}z`; // prettier-ignore
+const windowHole = (x: number, y: number, width: number, height: number) =>
+  `M${x} ${y + height}V${y + width / 2}a${width / 2} ${width / 2} 0 0 1 ${width} 0V${y + height}z`;
 const windowFrame = (x: number, y: number, width: number, height: number, colour: string): Svg => {
   const [hole, middle] = [windowHole(x, y, width, height), x + width / 2];
   const bars = `M${middle} ${y}V${y + height}M${x} ${y + height * 0.5}H${x + width}`;
   return (
-    line(hole, INK, 22) + line(hole, colour, 14) + line(bars, INK, 10) + line(bars, colour, 5) +
+    line(hole, INK, 22) +
+    line(hole, colour, 14) +
+    line(bars, INK, 10) +
+    line(bars, colour, 5) +
     path(box(x - 22, y + height - 4, width + 44, 20, 6), { fill: lin([lighter(colour, 0.5), colour]), stroke: INK, 'stroke-width': 5 })
-  ); // prettier-ignore
+  );
 };
 const curtain = (x: number, top: number, width: number, height: number, c: Tones, toRight: boolean): Svg => {
   const [a, b] = toRight ? [x, x + width] : [x + width, x];
   const way = Math.sign(b - a);
-  const d = `M${a} ${top}H${b}Q${b - way * 10} ${top + height * 0.5} ${a + way * width * 0.34} ${top + height * 0.66}Q${a + way * width * 0.5} ${top + height * 0.84} ${a + way * width * 0.56} ${top + height}H${a}z`; // prettier-ignore
+  const d = `M${a} ${top}H${b}Q${b - way * 10} ${top + height * 0.5} ${a + way * width * 0.34} ${top + height * 0.66}Q${a + way * width * 0.5} ${top + height * 0.84} ${a + way * width * 0.56} ${top + height}H${a}z`;
   return (
     path(d, { fill: lin(c, [0, 0, 1, 0.3]), stroke: INK, 'stroke-width': 5 }) +
     each(3, (i) =>
@@ -354,7 +492,7 @@ const curtain = (x: number, top: number, width: number, height: number, c: Tones
         4,
         { opacity: 0.55 },
       ),
-    ) + // prettier-ignore
+    ) +
     path(oval(a + way * width * 0.24, top + height * 0.66, 19, 8), { fill: '#ffd04a', stroke: INK, 'stroke-width': 4 })
   );
 };
@@ -363,14 +501,35 @@ const wallWith = (holes: string, c: Tones): Svg => path(box(0, 0, width, ground)
 const boards = (c: Tones): Svg =>
   path(box(0, ground, width, height - ground), { fill: lin(c) }) +
   each(26, (i) => line(`M${880 + (i - 12.5) * 74} ${ground}L${880 + (i - 12.5) * 118} ${height}`, c[2], 3, { opacity: 0.5 })) +
-  path(box(0, ground, width, 26), { fill: lin([['#1c0420', 0, 0.45], ['#1c0420', 1, 0]]) }); // prettier-ignore
+  path(box(0, ground, width, 26), {
+    fill: lin([
+      ['#1c0420', 0, 0.45],
+      ['#1c0420', 1, 0],
+    ]),
+  });
 const skirting = (colour: string): Svg =>
   path(box(0, ground - 30, width, 34), { fill: lin([lighter(colour, 0.5), colour]), stroke: INK, 'stroke-width': 4 });
 const lightPool = (x: number, w: number): Svg =>
-  path(poly([[x, ground], [x + w, ground], [x + w * 1.7, height], [x + w * 0.3, height]]), { fill: lin([['#fff4c0', 0, 0.34], ['#fff4c0', 1, 0.02]]) }); // prettier-ignore
+  path(
+    poly([
+      [x, ground],
+      [x + w, ground],
+      [x + w * 1.7, height],
+      [x + w * 0.3, height],
+    ]),
+    {
+      fill: lin([
+        ['#fff4c0', 0, 0.34],
+        ['#fff4c0', 1, 0.02],
+      ]),
+    },
+  );
 
 const parlour = (): Svg => {
-  const holes = [[110, 80], [1290, 60]] as const; // prettier-ignore
+  const holes = [
+    [110, 80],
+    [1290, 60],
+  ] as const;
   const size = [240, 290] as const;
   const paper: Tones = ['#3c98a0', '#22748a', '#175470'];
   return (
@@ -381,7 +540,7 @@ const parlour = (): Svg => {
         : each(6, (row) =>
             path(`M${30 + i * 60} ${40 + row * 74 + (i % 2) * 36}q12 10 0 24q-12 -14 0 -24z`, { fill: '#c8f4e8', opacity: 0.2 }),
           ),
-    ) + // prettier-ignore
+    ) +
     path(box(0, 398, width, 100), { fill: lin(['#f4e4c8', '#d4b48c']), stroke: INK, 'stroke-width': 4 }) +
     each(15, (i) => line(box(14 + i * 118, 412, 96, 66, 6), '#a88058', 3)) +
     holes
@@ -393,7 +552,7 @@ const parlour = (): Svg => {
           curtain(x - 62, y - 18, 120, 380, ['#ffb08a', '#e8603c', '#98301c'], true) +
           curtain(x + 182, y - 18, 120, 380, ['#ffb08a', '#e8603c', '#98301c'], false),
       )
-      .join('') + // prettier-ignore
+      .join('') +
     skirting('#c89c6c') +
     boards(['#c07844', '#9c5830', '#6c341c']) +
     lightPool(130, 220) +
@@ -404,17 +563,21 @@ const parlour = (): Svg => {
 const bedroom = (): Svg => {
   const [x, y, w, h] = [596, 60, 500, 250] as const;
   const hole = `M${x} ${y + h}V${y + 90}Q${x + w / 2} ${y - 60} ${x + w} ${y + 90}V${y + h}z`;
-  const bars = each(4, (i) => line(`M${x + (w / 5) * (i + 1)} ${y + 20}V${y + h}`, INK, 10) + line(`M${x + (w / 5) * (i + 1)} ${y + 20}V${y + h}`, '#e8dcff', 5)); // prettier-ignore
+  const bars = each(
+    4,
+    (i) =>
+      line(`M${x + (w / 5) * (i + 1)} ${y + 20}V${y + h}`, INK, 10) + line(`M${x + (w / 5) * (i + 1)} ${y + 20}V${y + h}`, '#e8dcff', 5),
+  );
   return (
     wallWith(hole, ['#7c60b4', '#584090', '#38246c']) +
     each(34, (i) =>
       i * 52 + 26 > x - 40 && i * 52 + 26 < x + w + 40 ? '' : line(`M${i * 52 + 26} 0V${ground - 30}`, '#c8b0ff', 9, { opacity: 0.13 }),
-    ) + // prettier-ignore
+    ) +
     each(22, (i) =>
       i * 82 + 40 > x - 40 && i * 82 + 40 < x + w + 40
         ? ''
         : path(star(i * 82 + 40, 120 + ((i * 97) % 250), 5, 12, 5), { fill: '#ffe9a0', opacity: 0.34 }),
-    ) + // prettier-ignore
+    ) +
     within(hole, bars) +
     line(hole, INK, 22) +
     line(hole, '#e8dcff', 13) +
@@ -424,7 +587,7 @@ const bedroom = (): Svg => {
       fill: lin(['#ff9cc4', '#b83c7c']),
       stroke: INK,
       'stroke-width': 5,
-    }) + // prettier-ignore
+    }) +
     skirting('#b8a0e0') +
     boards(['#a0687c', '#7c4864', '#502c48']) +
     lightPool(620, 440)
@@ -435,7 +598,11 @@ const terrace = (): Svg => {
   const rail = 392;
   const post = (i: number) => {
     const x = 22 + i * 44;
-    return path(`M${x - 9} ${rail + 24}h18q-4 22 5 44q6 26 -5 46h-18q-11 -20 -5 -46q9 -22 5 -44z`, { fill: lin(['#fff8ec', '#e0ccc0', '#a08c98'], [0, 0, 1, 0]), stroke: INK, 'stroke-width': 4 }); // prettier-ignore
+    return path(`M${x - 9} ${rail + 24}h18q-4 22 5 44q6 26 -5 46h-18q-11 -20 -5 -46q9 -22 5 -44z`, {
+      fill: lin(['#fff8ec', '#e0ccc0', '#a08c98'], [0, 0, 1, 0]),
+      stroke: INK,
+      'stroke-width': 4,
+    });
   };
   const column = (x: number) =>
     made([
@@ -457,9 +624,28 @@ export const roomDrawings = { parlour, bedroom, terrace } as const;
 
 /** So near that it is out of the light: leaves at both edges, which the player looks past. */
 export const nearLeaves = (): Svg =>
-  [[-40, 640, 20], [1990, 660, -24]].map(([x, y, lean]) =>
-    [-70, -42, -14, 16, 44, 72].map((degrees, i) => turn(degrees + lean!, x!, y!, path(`M${x} ${y}Q${x! - 44} ${y! - 110} ${x} ${y! - 210 - (i % 2) * 40}Q${x! + 40} ${y! - 110} ${x} ${y}z`, { fill: lin(['#1c5c54', '#0c2c3c']), stroke: '#0a1c2c', 'stroke-width': 5, opacity: 0.94 }))).join(''), // prettier-ignore
-  ).join(''); // prettier-ignore
+  [
+    [-40, 640, 20],
+    [1990, 660, -24],
+  ]
+    .map(([x, y, lean]) =>
+      [-70, -42, -14, 16, 44, 72]
+        .map((degrees, i) =>
+          turn(
+            degrees + lean!,
+            x!,
+            y!,
+            path(`M${x} ${y}Q${x! - 44} ${y! - 110} ${x} ${y! - 210 - (i % 2) * 40}Q${x! + 40} ${y! - 110} ${x} ${y}z`, {
+              fill: lin(['#1c5c54', '#0c2c3c']),
+              stroke: '#0a1c2c',
+              'stroke-width': 5,
+              opacity: 0.94,
+            }),
+          ),
+        )
+        .join(''),
+    )
+    .join('');
 
 /** A house key with a ribbon: what players find in machines. */
 export const houseKey = (): Svg =>

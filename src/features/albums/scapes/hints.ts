@@ -52,7 +52,8 @@ export function dueHint(state: ScapesState, moment: Moment, settings: ScapesSett
       itemsWithPendingUpgrade(state, state.activeRoom?.index ?? -1).length > 0 &&
       (moment.skippedUpgrades < settings.itemUpgradeOfferFrequency || spins % settings.itemUpgradeOfferFrequency === 0) &&
       rested('itemUpgrade', settings.itemUpgradeOfferCooldownMs),
-    lastItem: currentMission !== undefined && currentMission === missions.length - 1 && rested('lastItem', settings.lastItemReminderCooldownMs), // prettier-ignore
+    lastItem:
+      currentMission !== undefined && currentMission === missions.length - 1 && rested('lastItem', settings.lastItemReminderCooldownMs),
     seasonFinish:
       left > 0 &&
       left <= days(settings.seasonFinishReminderDaysBeforeFinish) &&
@@ -61,7 +62,13 @@ export function dueHint(state: ScapesState, moment: Moment, settings: ScapesSett
   return hints.find((hint) => due[hint]);
 }
 
-const Said = saved({ scapesHint_activation: num, scapesHint_enoughTokens: num, scapesHint_itemUpgrade: num, scapesHint_lastItem: num, scapesHint_seasonFinish: num }); // prettier-ignore
+const Said = saved({
+  scapesHint_activation: num,
+  scapesHint_enoughTokens: num,
+  scapesHint_itemUpgrade: num,
+  scapesHint_lastItem: num,
+  scapesHint_seasonFinish: num,
+});
 const spinsPlayed = perSession(() => ({ count: 0, offeredAt: 0 }));
 
 /** A text of several lines goes into the bubble as one. */
@@ -101,7 +108,11 @@ export async function scapesHints(host: Host): Promise<void> {
     if (!state || now < quietUntil) return;
     const said = Object.fromEntries(hints.map((hint) => [hint, kept[`scapesHint_${hint}`]])) as Record<Hint, number>;
     const isBetRaised = (await antebetState(host, dynamicAntebetFeatureId)) !== 'off'; // where it can't be raised, there is nothing to say
-    const hint = dueHint(state, { now, spins, offeredAt: played.offeredAt, said, isBetRaised, spinsToFirstActivation, skippedUpgrades: skippedUpgrades(host).count }, settings); // prettier-ignore
+    const hint = dueHint(
+      state,
+      { now, spins, offeredAt: played.offeredAt, said, isBetRaised, spinsToFirstActivation, skippedUpgrades: skippedUpgrades(host).count },
+      settings,
+    );
     if (!hint) return;
     quietUntil = now + settings.tooltipShowDurationMs + settings.tooltipShowCooldownMs;
     if (hint === 'enoughTokens') await host.delay(settings.enoughTokensDelayBeforeShowMs);

@@ -48,7 +48,11 @@ const QuestPage = popup(
     const showBox = (isWon: boolean) => {
       view.box.state = isWon ? 'waits' : left > 0 ? 'closed' : 'opened';
       view.open.visible = isWon;
-      view.line.text = isWon ? words(host, 'scapes_questWon') : left > 0 ? words(host, 'scapes_questAhead', left) : words(host, 'scapes_questPaid'); // prettier-ignore
+      view.line.text = isWon
+        ? words(host, 'scapes_questWon')
+        : left > 0
+          ? words(host, 'scapes_questAhead', left)
+          : words(host, 'scapes_questPaid');
     };
     for (;;) {
       showBox((await host.attempt(getScapesQuestBonusId(host))) !== undefined);

@@ -28,7 +28,11 @@ const RoomCompleted = popup(
 );
 
 const collect = (host: Host, bonus: UserBonus, title: string) =>
-  showWinningPopup(host, { title: words(host, title), skuLayout: rewardsOf(bonus), userBonusCollect: { bonusId: bonus.bonusId, source: 'SCAPES' } }); // prettier-ignore
+  showWinningPopup(host, {
+    title: words(host, title),
+    skuLayout: rewardsOf(bonus),
+    userBonusCollect: { bonusId: bonus.bonusId, source: 'SCAPES' },
+  });
 
 /** Pays what has been earned by now, also on an earlier visit. */
 export async function celebrateRewards(host: Host, isFresh: boolean): Promise<void> {

@@ -33,7 +33,11 @@ export async function roomArt(host: Host, state: Rooms, index: number) {
 }
 
 /** The room from further away. */
-export async function showPreview(host: Host, image: Parameters<typeof bindImage>[2], { id, assetId }: { readonly id: number; readonly assetId: string }) {
+export async function showPreview(
+  host: Host,
+  image: Parameters<typeof bindImage>[2],
+  { id, assetId }: { readonly id: number; readonly assetId: string },
+) {
   const hasCome = assetId !== '' && (await bindImage(host, { assetId, assetName: 'preview' }, image));
   if (!hasCome) await bindImage(host, `Scapes/MainScreen/preview-${id % rooms.length}`, image);
-} // prettier-ignore
+}

@@ -67,9 +67,14 @@ test('a room that the operators have made looks and is called as they want, and 
   const { session } = await startGame([], server);
   const now = { ...house(3, 8), roomsPreview: [room(), room(), { ...room(), assetId: 'kitchen' }] };
   const art = await roomArt(session, now, 2);
-  expect([art.title, art.nameOf(0), art.pictureOf(0, 3), art.pictureOf(1, 2)]).toEqual(['KITCHEN', 'STOVE', 'https://pictures/stove.webp', 'Scapes/Rooms/terrace/palms-2']);
+  expect([art.title, art.nameOf(0), art.pictureOf(0, 3), art.pictureOf(1, 2)]).toEqual([
+    'KITCHEN',
+    'STOVE',
+    'https://pictures/stove.webp',
+    'Scapes/Rooms/terrace/palms-2',
+  ]);
   expect(art.layout.layers.flatMap((layer) => layer.items).filter(({ name }) => name.startsWith('item_'))).toHaveLength(8);
-}); // prettier-ignore
+});
 
 test('coins are told in words that fit', () => {
   const coins = (amount: number, forceLong?: boolean) => coinsCaption(skuOf(SkuId.COINS, amount), forceLong);
@@ -95,17 +100,23 @@ test.each([
   ['the 20th spin had no room for it', house(0, 5), moment({ spins: 23, offeredAt: 4, isBetRaised: false }), 'activation'],
   ['it was said after 22 spins', house(0, 5), moment({ spins: 23, offeredAt: 22, isBetRaised: false }), undefined],
   ['enough keys', { ...house(0, 5), tokens: 5 }, moment(), 'enoughTokens'],
-  ['enough keys, said 4 minutes ago', { ...house(0, 5), tokens: 5 }, moment({ said: { ...moment().said, enoughTokens: 1e12 - 4 * minutes } }), undefined],
+  [
+    'enough keys, said 4 minutes ago',
+    { ...house(0, 5), tokens: 5 },
+    moment({ said: { ...moment().said, enoughTokens: 1e12 - 4 * minutes } }),
+    undefined,
+  ],
   ['a plain piece', house(1, 5), moment(), 'itemUpgrade'],
   ['a plain piece, and three offers passed on', house(1, 5), moment({ skippedUpgrades: 3 }), undefined],
   ['one piece left', house(4, 5, 0, 1, 2, 3), moment(), 'lastItem'],
   ['a day left', { ...house(0, 5), finishTime: 1e12 + 1000 }, moment(), 'seasonFinish'],
 ] as const)('beside the reels: %s', (_, state, now, hint) => {
   expect(dueHint(state, now, usualSettings)).toBe(hint);
-}); // prettier-ignore
+});
 
 test('whoever never takes a finer piece is offered one less often', () => {
-  const due = (skipped: number, built: number, restedMs = 6 * minutes) => isUpgradeOfferDue(usualSettings, { skipped, built, offeredAt: 0 }, restedMs); // prettier-ignore
+  const due = (skipped: number, built: number, restedMs = 6 * minutes) =>
+    isUpgradeOfferDue(usualSettings, { skipped, built, offeredAt: 0 }, restedMs);
   expect([due(0, 1), due(0, 1, minutes), due(3, 1), due(3, 3)]).toEqual([true, false, false, true]);
 });
 

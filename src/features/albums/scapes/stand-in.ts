@@ -90,7 +90,8 @@ export const scapesStandIn = standIn(ScapesServer, {
   state: (player) => (isOn(player, flag) ? stateOf(player) : undefined),
   completeMission(player, { roomIndex, missionIndex }) {
     const { room, mission } = scapesOf(player);
-    if (roomIndex > room || (roomIndex === room && missionIndex > mission)) refuse(409, `Piece ${missionIndex} of room ${roomIndex} has to wait.`); // prettier-ignore
+    if (roomIndex > room || (roomIndex === room && missionIndex > mission))
+      refuse(409, `Piece ${missionIndex} of room ${roomIndex} has to wait.`);
     if (roomIndex === room && missionIndex === mission && mission < pieces) build(player);
     return stateOf(player);
   },
@@ -132,7 +133,8 @@ sells('SCAPES_ITEM_UPGRADE', (player) => {
 });
 grants(SkuId.SCAPES_UPGRADE, (player, { roomIndex, missionIndex, level, multiplier }) => {
   const known = scapesOf(player).upgrades[Number(roomIndex)];
-  if (!known?.some((one) => one.missionIndex === missionIndex)) known?.push({ missionIndex: Number(missionIndex), level: Number(level), multiplier: Number(multiplier) }); // prettier-ignore
+  if (!known?.some((one) => one.missionIndex === missionIndex))
+    known?.push({ missionIndex: Number(missionIndex), level: Number(level), multiplier: Number(multiplier) });
 });
 sells('SCAPES_TOKENS', [
   { cost: 15, currency: 'GEMS', items: [item(SkuId.SCAPES_TOKENS, 20)] },

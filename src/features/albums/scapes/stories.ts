@@ -21,7 +21,13 @@ const at =
   (room: number, mission: number, keys = 60) =>
   (player: Player) => {
     const finer = (missionIndex: number, level: number) => ({ missionIndex, level, multiplier: 1.2 });
-    Object.assign(scapesOf(player), { room, mission, upgrades: [0, 1, 2].map((one) => (one < room ? [finer(0, 3), finer(1, 2), finer(2, 3), finer(4, 2)] : one === room && mission > 2 ? [finer(0, 3), finer(2, 2)] : [])) }); // prettier-ignore
+    Object.assign(scapesOf(player), {
+      room,
+      mission,
+      upgrades: [0, 1, 2].map((one) =>
+        one < room ? [finer(0, 3), finer(1, 2), finer(2, 3), finer(4, 2)] : one === room && mission > 2 ? [finer(0, 3), finer(2, 2)] : [],
+      ),
+    });
     grant(player, [item(SkuId.SCAPES_TOKENS, keys)]);
   };
 
@@ -42,7 +48,11 @@ export default stories(
       },
       sees: 'multiplierTxt',
     },
-    keys: { given: at(0, 2, 0), opens: (host) => host.ask(Scapes.showOffer, { transactionSourceType: 'NONE', showImmediately: true }), sees: 'keysTxt' },
+    keys: {
+      given: at(0, 2, 0),
+      opens: (host) => host.ask(Scapes.showOffer, { transactionSourceType: 'NONE', showImmediately: true }),
+      sees: 'keysTxt',
+    },
     'grand prize': {
       given(player) {
         at(3, 0)(player);
@@ -72,4 +82,4 @@ export default stories(
       closes: ['back', 'closeBtn'],
     },
   },
-); // prettier-ignore
+);

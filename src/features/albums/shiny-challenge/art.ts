@@ -37,7 +37,12 @@ const empty = (): Svg =>
 
 /** Lamps along the edge of the stage. */
 const footlights = (): Svg =>
-  each(4, (i) => halo(30 + i * 60, 30, 46, rainbow[i]!, 0.9) + path(box(18 + i * 60, 26, 24, 14, 7), { fill: '#fffbe8', stroke: INK, 'stroke-width': 3 })); // prettier-ignore
+  each(
+    4,
+    (i) =>
+      halo(30 + i * 60, 30, 46, rainbow[i]!, 0.9) +
+      path(box(18 + i * 60, 26, 24, 14, 7), { fill: '#fffbe8', stroke: INK, 'stroke-width': 3 }),
+  );
 
 export default art('GlimCards/Shiny', {
   pictures: {

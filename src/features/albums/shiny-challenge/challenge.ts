@@ -3,7 +3,22 @@ import { purseParts, showPurse } from '../../../framework/motion/coins.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
-import { area, build, button, closes, counted, holder, label, loadView, picture, progress, sceneView, states, type View, type ViewOf } from '../../../framework/views/view.ts'; // prettier-ignore
+import {
+  area,
+  build,
+  button,
+  closes,
+  counted,
+  holder,
+  label,
+  loadView,
+  picture,
+  progress,
+  sceneView,
+  states,
+  type View,
+  type ViewOf,
+} from '../../../framework/views/view.ts';
 import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -109,7 +124,8 @@ async function milestonesHeader(host: Host, into: SceneNode, { state, points: he
     item.picture.picture = asset?.names.map((name) => asset.media(name)).find(Boolean) ?? '';
     const skus = milestone.rewards.map(({ skuId, packageId, amount }) => skuOf(skuId, { amount, ...(packageId && { packageId }) }));
     const tiles = await showRewards(host, item.rewards, skus, { tile: MilestoneReward });
-    for (const [i, { caption }] of tiles.entries()) if (caption) caption.text = milestone.rewards[i]!.amount > 1 ? short(milestone.rewards[i]!.amount) : ''; // prettier-ignore
+    for (const [i, { caption }] of tiles.entries())
+      if (caption) caption.text = milestone.rewards[i]!.amount > 1 ? short(milestone.rewards[i]!.amount) : '';
   };
   await Promise.all(milestones.map((milestone, i) => show(milestone, items[i]!)));
 }
@@ -123,7 +139,11 @@ async function collectMilestones(host: Host): Promise<void> {
   const bonuses = host.get(userBonuses);
   await host.wait(bonuses.refresh());
   for (const bonus of bonuses.getBonuses('COLLECTIBLES_SHINY')) {
-    const wanted = { title: words(host, 'shinyChallenge_milestone'), skuLayout: rewardsOf(bonus), userBonusCollect: { bonusId: bonus.bonusId } }; // prettier-ignore
+    const wanted = {
+      title: words(host, 'shinyChallenge_milestone'),
+      skuLayout: rewardsOf(bonus),
+      userBonusCollect: { bonusId: bonus.bonusId },
+    };
     await host.attempt(showWinningPopup(host, wanted));
   }
 }
@@ -193,7 +213,8 @@ export const ShinyChallengePopup = popup(
     showPurse(host, view);
     view.sound.state = 'on';
     const isOver = () => state.finishTime !== undefined && state.finishTime <= clock.now();
-    const showButton = () => void (view.getCards.visible = !challenge.isRegularAlbumArchived && (!isOver() || skin.showButtonAfterTimerExpire)); // prettier-ignore
+    const showButton = () =>
+      void (view.getCards.visible = !challenge.isRegularAlbumArchived && (!isOver() || skin.showButtonAfterTimerExpire));
     showButton();
     view.timer.visible = !isOver() && state.finishTime !== undefined;
     const over = () => {
@@ -208,9 +229,12 @@ export const ShinyChallengePopup = popup(
       const { remainingPackCount, remainingWildCardCount } = await host.ask(GlimCards.openPacks, { triggerSource: 'SHINY_CHALLENGE' });
       stopHearing();
       if (haveCome) now.value = (await host.attempt(reload(host, now.value))) ?? now.value;
-      else if (remainingPackCount + remainingWildCardCount === 0) await showTip(host, view.getCards, words(host, 'shinyChallenge_noPacks'), tipMs); // prettier-ignore
+      else if (remainingPackCount + remainingWildCardCount === 0)
+        await showTip(host, view.getCards, words(host, 'shinyChallenge_noPacks'), tipMs);
     });
-    host.on(view.info.tapped, () => host.ask(FeatureInfo.open, { skinId: infoSkin, staticAssetsTag: infoSkin, title: words(host, 'shinyChallenge_title') })); // prettier-ignore
+    host.on(view.info.tapped, () =>
+      host.ask(FeatureInfo.open, { skinId: infoSkin, staticAssetsTag: infoSkin, title: words(host, 'shinyChallenge_title') }),
+    );
     stateSwitch(host, now, (me, shown) => showStage(me, view, shown));
   },
   { assets: 'GlimCards/Shiny', showing: 'empty' },

@@ -28,18 +28,28 @@ test.each([
 });
 
 test('milestones that contradict themselves are refused, and rewards that say nothing are left out', () => {
-  const dto = { points: 3, assetId: '', rewards: [{ skuId: '1', skuData: undefined }, { skuId: '2', skuData: { packageId: 'a', amount: 4 } }] };
-  const built = (isAchieved: boolean, isLastAchieved: boolean, isNextToAchieve: boolean) => () => buildMilestone(dto, 0, { isAchieved, isLastAchieved, isNextToAchieve }); // prettier-ignore
+  const dto = {
+    points: 3,
+    assetId: '',
+    rewards: [
+      { skuId: '1', skuData: undefined },
+      { skuId: '2', skuData: { packageId: 'a', amount: 4 } },
+    ],
+  };
+  const built = (isAchieved: boolean, isLastAchieved: boolean, isNextToAchieve: boolean) => () =>
+    buildMilestone(dto, 0, { isAchieved, isLastAchieved, isNextToAchieve });
   expect(built(true, false, true)).toThrow('isNextToAchieve');
   expect(built(false, true, false)).toThrow('isLastAchieved');
   expect(() => buildMilestone(undefined, 0, { isAchieved: false, isLastAchieved: false, isNextToAchieve: false })).toThrow('dto');
   expect(() => buildRewards(undefined)).toThrow('list of rewards');
   expect(built(true, true, false)().rewards).toEqual([{ skuId: '2', packageId: 'a', amount: 4 }]);
-}); // prettier-ignore
+});
 
 test('the third shiny card pays a prize, once, and a tap on a card shows it large', async () => {
   const server = new GameServer(albumsStandIn, shinyChallengeStandIn, userBonusStandIn);
-  const cards = cardsIn(currentAlbum()).filter(({ type }) => type === 'SHINY').slice(0, 3); // prettier-ignore
+  const cards = cardsIn(currentAlbum())
+    .filter(({ type }) => type === 'SHINY')
+    .slice(0, 3);
   server.change((player) => void giveCards(player, [...cards, ...cards], { triggerType: 'TEST' }));
   const held = () => server.change((player) => heldBonuses(player, 'COLLECTIBLES_SHINY').length);
   const { session, tap, see } = await startGame([shinyChallenge], server, drawn);
@@ -63,7 +73,9 @@ test('the third shiny card pays a prize, once, and a tap on a card shows it larg
 
 test('packs that are opened from the challenge fill it, and who has none is told where they come from', async () => {
   const server = new GameServer(albumsStandIn, shinyChallengeStandIn, userBonusStandIn);
-  const cards = cardsIn(currentAlbum()).filter(({ type }) => type === 'SHINY').slice(0, 2); // prettier-ignore
+  const cards = cardsIn(currentAlbum())
+    .filter(({ type }) => type === 'SHINY')
+    .slice(0, 2);
   const { session, tap, see } = await startGame([shinyChallenge], server, drawn);
   let packs = 1;
   const openPacks = () => {

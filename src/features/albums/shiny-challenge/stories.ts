@@ -9,15 +9,26 @@ import { loadChallenge, ShinyChallengePopup } from './challenge.ts';
 import { classicSkin } from './model.ts';
 import { shinyCardsOf } from './stand-in.ts';
 
-const all = () => cardsIn(currentAlbum()).filter(({ type, rareness }) => type === 'SHINY' || ((type === 'SIMPLE' || type === 'GOLD') && rareness >= 4)); // prettier-ignore
-const give = (count: number) => (player: Player) => void giveCards(player, all().slice(0, count).map((card) => ({ ...card, isShiny: true })), { triggerType: 'STORY' }); // prettier-ignore
+const all = () =>
+  cardsIn(currentAlbum()).filter(({ type, rareness }) => type === 'SHINY' || ((type === 'SIMPLE' || type === 'GOLD') && rareness >= 4));
+const give = (count: number) => (player: Player) =>
+  void giveCards(
+    player,
+    all()
+      .slice(0, count)
+      .map((card) => ({ ...card, isShiny: true })),
+    { triggerType: 'STORY' },
+  );
 
 export default stories(
   { isAlone: true, opens: (host) => host.ask(ShinyChallenge.open, {}), sees: 'slotEmpty', closes: ['closeBtn'] },
   {
     'two cards': give(2),
     'a prize': { given: give(3), sees: 'okBtn', closes: ['okBtn', 'closeBtn'] },
-    'eleven cards': (player) => void (shinyCardsOf(player)[currentAlbum()] = all().slice(0, 11).map(({ id }) => id)), // prettier-ignore
+    'eleven cards': (player) =>
+      void (shinyCardsOf(player)[currentAlbum()] = all()
+        .slice(0, 11)
+        .map(({ id }) => id)),
     classic: {
       given: give(2),
       sees: 'shinyCountTxt',

@@ -42,10 +42,17 @@ export default scene(
       button(
         'CardIconBtn',
         { size: full },
-        looks({ id: 'background', size: full }, Object.fromEntries(papers.map((paper) => [paper, sprite(`GlimCards/Card/paper-${paper}`, { size: full })]))),
+        looks(
+          { id: 'background', size: full },
+          Object.fromEntries(papers.map((paper) => [paper, sprite(`GlimCards/Card/paper-${paper}`, { size: full })])),
+        ),
         sprite('GlimCards/Card/ground', { id: 'ColorFrame', size: full }),
         sprite('GlimCards/Card/beams', { size: full }),
-        holder('IconContainer', { margin: [25, 34, 25, 48] }, sprite('GlimCards/Card/emblem', { size: ['74%', '74%'], stretch: 'fit', alpha: 0.7 })),
+        holder(
+          'IconContainer',
+          { margin: [25, 34, 25, 48] },
+          sprite('GlimCards/Card/emblem', { size: ['74%', '74%'], stretch: 'fit', alpha: 0.7 }),
+        ),
         cardGleam(164),
         starGroups.map((id, i) => stars(id, i + 1)),
         text('', 'caption', { id: 'NameCard', at: 'bottom', y: -14, size: [134, 30] }),
@@ -93,4 +100,4 @@ export default scene(
       roundButton('PlusBtn', 'plus', { colour: 'green', at: 'right', x: 2, size: 54 }),
     ),
   ),
-); // prettier-ignore
+);

@@ -70,7 +70,11 @@ function cardGame<B, W extends Wheel>(
       const wheel = game?.gameId === gameId ? game.wheels.find(({ id }) => id === wheelId) : undefined;
       if (!game || !wheel)
         return (paid[key] as Paid<W> | undefined) ?? refuse(404, `There is no prize of wheel ${wheelId} in game ${gameId}.`);
-      const result = pay(player, wheel, game.wheels.filter((other) => other !== wheel)); // prettier-ignore
+      const result = pay(
+        player,
+        wheel,
+        game.wheels.filter((other) => other !== wheel),
+      );
       hold(player, result.wheels.length > 0 ? { ...game, wheels: result.wheels } : undefined);
       gamesOf(player).paid = { ...Object.fromEntries(Object.entries(paid).slice(-4)), [key]: result as Paid<never> };
       return result;
@@ -86,8 +90,15 @@ const craftingShares = [1, 0.05, 0.15, 0.08, 0.3, 0.05, 0.2, 0.08, 0.5, 0.05, 0.
 const extras: readonly Readonly<Record<number, CraftingWedgeType>>[] = [
   {},
   { 1: 'COINS_AND_CARD', 5: 'COINS_AND_CARD', 9: 'COINS_AND_CARD' },
-  { 1: 'COINS_AND_CHOOSE_PACKAGE', 3: 'COINS_AND_CARD', 5: 'COINS_AND_CHOOSE_PACKAGE', 7: 'COINS_AND_GOLDEN_CARD', 9: 'COINS_AND_CHOOSE_PACKAGE', 11: 'COINS_AND_WILD_CARD' },
-]; // prettier-ignore
+  {
+    1: 'COINS_AND_CHOOSE_PACKAGE',
+    3: 'COINS_AND_CARD',
+    5: 'COINS_AND_CHOOSE_PACKAGE',
+    7: 'COINS_AND_GOLDEN_CARD',
+    9: 'COINS_AND_CHOOSE_PACKAGE',
+    11: 'COINS_AND_WILD_CARD',
+  },
+];
 
 const crafting = cardGame(
   'crafting',
@@ -176,8 +187,14 @@ const bigWedges = (best: number, skin: string): Wedges =>
     multiplier: 1,
     rewards: share
       ? [coins(best * share)]
-      : [index === 3 ? thing(SkuId.CARD_PACK, { amount: 1, rareness: 4 }) : skin === 'GOLDEN' ? { ...powerUp(), assetKey: '' } : thing(SkuId.GEMS, 40)],
-  })); // prettier-ignore
+      : [
+          index === 3
+            ? thing(SkuId.CARD_PACK, { amount: 1, rareness: 4 })
+            : skin === 'GOLDEN'
+              ? { ...powerUp(), assetKey: '' }
+              : thing(SkuId.GEMS, 40),
+        ],
+  }));
 /** Beside a large wheel it multiplies; alone it pays by itself. */
 const smallWedges = (best: number, isAlone: boolean): Wedges =>
   [2, 3, 2, 5, 2, 3, 2, 10].map((multiplier, index) => ({ index, multiplier, rewards: isAlone ? [coins((best * multiplier) / 10)] : [] }));
@@ -192,7 +209,13 @@ const wheelOfStars = cardGame(
     const offered = albumsOf(player, collectionId);
     const wanted = cards.map((id, i) => ({ id, count: cardsAmount[i]!, albumId: cardWith(id).albumId }));
     if (wanted.some(({ albumId }) => !offered.includes(albumId))) refuse(409, 'The wheel does not take these cards.');
-    const taken = offered.flatMap((album) => takeCopies(player, album, wanted.filter(({ albumId }) => albumId === album))); // prettier-ignore
+    const taken = offered.flatMap((album) =>
+      takeCopies(
+        player,
+        album,
+        wanted.filter(({ albumId }) => albumId === album),
+      ),
+    );
     for (const type of ['REGULAR', 'SPECIAL'] as const) {
       games.balance[type] += sum(taken.map((card) => worth(card)[type] * card.count));
       const chosen = wosWheels.filter((wheel) => wheelIds.includes(wheel.id) && wheel.priceType === type);
@@ -219,7 +242,10 @@ const wheelOfStars = cardGame(
     const { rewards = [], multiplier } = wedges.find(({ index }) => index === wonIndex)!;
     const items = rewards.map(({ skuId, skuData }) => ({ skuId, skuData }) as Item);
     const isSpins = ({ skuId }: Item) => skuId === SkuId.MACHINE_FEATURE_BONUS;
-    grant(player, items.filter((one) => !isSpins(one))); // prettier-ignore
+    grant(
+      player,
+      items.filter((one) => !isSpins(one)),
+    );
     for (const spins of items.filter(isSpins)) settleBonus(player, holdBonus(player, 'MACHINE_FEATURE', [spins as never]));
     const times = priceType === 'SPECIAL' ? multiplier : 1;
     const raised = (one: Wedges[number]) => ({

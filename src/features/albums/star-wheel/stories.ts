@@ -4,7 +4,9 @@ import { cardsIn, currentAlbum, oldAlbum } from '../glim-cards/seasons.stand-in.
 import { StarWheel } from './api.ts';
 import { CraftingGameServer } from './crafting/server.ts';
 
-const crafting = { opens: (host) => host.ask(StarWheel.craft, { collectionId: 1, albumIds: [oldAlbum] }) } satisfies Parameters<typeof stories>[0]; // prettier-ignore
+const crafting = { opens: (host) => host.ask(StarWheel.craft, { collectionId: 1, albumIds: [oldAlbum] }) } satisfies Parameters<
+  typeof stories
+>[0];
 const newer = {
   opens: (host) => host.ask(StarWheel.craft, { collectionId: 2, albumIds: [currentAlbum()] }),
 } satisfies Parameters<typeof stories>[0];
@@ -24,8 +26,14 @@ export default stories(
     'old cards': { ...crafting, taps: ['starsBtnOne', 'PlusBtn'], sees: 'starsTxt' },
     'the wheel of old cards': {
       async opens(host) {
-        const cards = cardsIn(oldAlbum).filter(({ type }) => type === 'ACE').slice(-2); // prettier-ignore
-        await host.ask(CraftingGameServer.play, { collectionId: 1, wheelId: 0, cards: cards.map(({ id }) => ({ albumId: oldAlbum, id, count: 3 })) }); // prettier-ignore
+        const cards = cardsIn(oldAlbum)
+          .filter(({ type }) => type === 'ACE')
+          .slice(-2);
+        await host.ask(CraftingGameServer.play, {
+          collectionId: 1,
+          wheelId: 0,
+          cards: cards.map(({ id }) => ({ albumId: oldAlbum, id, count: 3 })),
+        });
         await crafting.opens(host);
       },
       sees: 'collectBtn',

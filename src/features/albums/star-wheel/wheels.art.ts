@@ -26,15 +26,23 @@ export interface WheelLook {
 /** A faint star near the rim of each sector. */
 const onSector = (): Svg => path(star(middle, 52, 5, 15, 7), { fill: '#ffffff', opacity: 0.34 });
 
-export const wheelPictures = (
-  { tones, sectors = 12, metal, lamps, knob, sign }: WheelLook,
-  ending = '',
-): Drawings => ({
-  [`disc${ending}`]: drawing(600, 600, () => disc(Array.from({ length: sectors }, (_, i) => tones[i % tones.length]!), { on: onSector }), { over: 4, maxScale: 1.5 }),
+export const wheelPictures = ({ tones, sectors = 12, metal, lamps, knob, sign }: WheelLook, ending = ''): Drawings => ({
+  [`disc${ending}`]: drawing(
+    600,
+    600,
+    () =>
+      disc(
+        Array.from({ length: sectors }, (_, i) => tones[i % tones.length]!),
+        { on: onSector },
+      ),
+    { over: 4, maxScale: 1.5 },
+  ),
   [`rim${ending}`]: drawing(600, 600, () => rim(metal, sectors * 2, lamp(...lamps), 30), { over: 12, maxScale: 1.5 }),
   [`pointer${ending}`]: drawing(80, 110, () => pointer(...knob), { over: 8 }),
-  [`hub${ending}`]: drawing(180, 180, () => hub(metal, knob[0]) + halo(90, 90, 60, '#ffffff', 0.5) + at(38, 36, 104 / 256, noto(sign)), { over: 14 }),
-}); // prettier-ignore
+  [`hub${ending}`]: drawing(180, 180, () => hub(metal, knob[0]) + halo(90, 90, 60, '#ffffff', 0.5) + at(38, 36, 104 / 256, noto(sign)), {
+    over: 14,
+  }),
+});
 /** Light on one of so many sectors. */
 export const beamPicture = (sectors: number): Drawings[string] => drawing(600, 600, () => beam(sectors), { over: 6, detail: 0.6 });
 

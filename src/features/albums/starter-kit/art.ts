@@ -39,8 +39,15 @@ const card = (stars: number): Svg =>
   ink(sheet, 12, { filter: shadow(8, 7, 0.45) }) +
   path(sheet, { fill: lin(tones[stars - 1]!.split(' ')), stroke: '#ffffff', 'stroke-width': 8 }) +
   within(sheet, rays(128, 128, 170, 12, '#ffffff', 0.3), halo(128, 128, 90, '#ffffff', 0.7)) +
-  Array.from({ length: stars }, (_, i) => at(128 - 26 + (i % 2 ? 24 : -24) * (stars > 1 && !(stars % 2 && i === stars - 1) ? 1 : 0), 128 - 26 + (Math.floor(i / 2) - (Math.ceil(stars / 2) - 1) / 2) * 52, 52 / 256, noto('star'))).join('') +
-  line(sheet, INK, 3, { opacity: 0.4 }); // prettier-ignore
+  Array.from({ length: stars }, (_, i) =>
+    at(
+      128 - 26 + (i % 2 ? 24 : -24) * (stars > 1 && !(stars % 2 && i === stars - 1) ? 1 : 0),
+      128 - 26 + (Math.floor(i / 2) - (Math.ceil(stars / 2) - 1) / 2) * 52,
+      52 / 256,
+      noto('star'),
+    ),
+  ).join('') +
+  line(sheet, INK, 3, { opacity: 0.4 });
 
 export default art('glimcardsv2_starter_kit', {
   pictures: {

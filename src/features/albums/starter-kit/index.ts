@@ -58,7 +58,10 @@ function cardsIn(sku: Sku): Content[] {
   const cards = getData(sku, 'cards');
   if (!cards) return [];
   const { topCard, totalCount, package: pack } = cards;
-  const byStars: (readonly [string | number, number])[] = [[topCard.rareness, topCard.count], [1, totalCount - topCard.count]]; // prettier-ignore
+  const byStars: (readonly [string | number, number])[] = [
+    [topCard.rareness, topCard.count],
+    [1, totalCount - topCard.count],
+  ];
   const kinds = pack?.CardTypes.length ? pack.CardTypes.map(({ Type, Count }) => [Type, Count] as const) : byStars;
   return kinds
     .filter(([, count]) => count > 0)
@@ -93,7 +96,11 @@ async function starterKit(host: Host, into: SceneNode, { albumId, iteration }: {
   let chosen = getCurrentMilestone(state.starterKitMilestones);
 
   const pictureOf = async (one: StarterKitMilestone, size: 'Small' | 'Big') =>
-    assetUrl(host, one.assetId, one.isFinal && iteration > 1 ? assets.recompletionFinalPrizeAssetName : assets[`milestoneImage${size}AssetName`]); // prettier-ignore
+    assetUrl(
+      host,
+      one.assetId,
+      one.isFinal && iteration > 1 ? assets.recompletionFinalPrizeAssetName : assets[`milestoneImage${size}AssetName`],
+    );
 
   const boxes = rows(host, view.boxes, Box, async (box, one: StarterKitMilestone) => {
     box.look.state = one.isAchieved ? 'achieved' : one.isNextToAchieve ? 'next' : 'ahead';

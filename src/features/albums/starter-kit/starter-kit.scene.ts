@@ -72,13 +72,16 @@ const progressView = scene(
       size: full,
       states: {
         collapsed: visible('casesPanel', false),
-        expanded: [sound('popup-open'), on('casesPanel', to({ visible: true }), par(to({ scale: [0.7, 1] }, 300, 'spring'), to({ alpha: [0, 1] }, 120)))],
+        expanded: [
+          sound('popup-open'),
+          on('casesPanel', to({ visible: true }), par(to({ scale: [0.7, 1] }, 300, 'spring'), to({ alpha: [0, 1] }, 120))),
+        ],
       },
     },
     nextCase,
     panel,
   ),
-); // prettier-ignore
+);
 
 const box = scene(
   'GlimCardsVer2/StarterKit/sceneBox.object',
@@ -87,12 +90,16 @@ const box = scene(
     { size: [112, 136] },
     looks(
       { id: 'boxLook', size: full },
-      { ahead: container({}), next: container({}, halo(150, '#ffffff', { alpha: 0.8 })), achieved: container({}, halo(150, '#8aff9a', { alpha: 0.6 })) },
+      {
+        ahead: container({}),
+        next: container({}, halo(150, '#ffffff', { alpha: 0.8 })),
+        achieved: container({}, halo(150, '#8aff9a', { alpha: 0.6 })),
+      },
     ),
     holder('boxHolder', { at: 'top', size: [100, 100] }),
     text('', 'label', { id: 'boxTxt', at: 'bottom', size: ['100%', 36], fontSize: 28 }),
   ),
-); // prettier-ignore
+);
 
 const placeCards = scene(
   'GlimCardsVer2/StarterKit/Cards/scenePlaceCards.object',
@@ -109,6 +116,6 @@ const previewCard = scene(
     holder('previewHolder', { size: full }),
     text('', 'label-burst', { id: 'previewTxt', at: 'bottom right', size: [66, 40], fontSize: 29 }),
   ),
-); // prettier-ignore
+);
 
 export default [progressView, box, placeCards, previewCard];

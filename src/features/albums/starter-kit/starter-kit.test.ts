@@ -47,11 +47,20 @@ test('a case shows the pack that it holds, and one without a pack shows none', (
 test('what is in a case may be numbered, and hold no more than its amount', () => {
   const inside = [{ skuId: 200360, skuData: { packageId: 7 } }, { skuId: 1, data: { amount: 5 } }, { skuId: 2 }];
   const [kit] = buildRewards([skuOf(SkuId.STARTER_KIT, { rewards: inside })]);
-  expect([kit?.innerRewardsSkuIds, kit?.packageIds]).toEqual([['200360', '1', '2'], ['7', '', '']]); // prettier-ignore
+  expect([kit?.innerRewardsSkuIds, kit?.packageIds]).toEqual([
+    ['200360', '1', '2'],
+    ['7', '', ''],
+  ]);
 });
 
 test('cases stand at even distances', () => {
-  const at = (points: number) => buildState(points, 100, '', [10, 50, 100].map((one) => ({ ...dto, points: one }))); // prettier-ignore
+  const at = (points: number) =>
+    buildState(
+      points,
+      100,
+      '',
+      [10, 50, 100].map((one) => ({ ...dto, points: one })),
+    );
   expect([0, 5, 30, 100].map((points) => progressOf(at(points)))).toEqual([0, 1 / 6, 0.5, 1]);
   expect([5, 10].map((points) => getCurrentMilestone(at(points).starterKitMilestones)?.pointsRequired)).toEqual([10, 10]);
 });
@@ -59,7 +68,8 @@ test('cases stand at even distances', () => {
 test('the tenth card brings the first case, once, and its pack lies with the others', async () => {
   const server = new GameServer(albumsStandIn, starterKitStandIn);
   const packs = () => server.change((player) => albumsOf(player).packages.length);
-  const give = (count: number) => server.change((player) => void giveCards(player, cardsIn(currentAlbum()).slice(0, count), { triggerType: 'TEST' })); // prettier-ignore
+  const give = (count: number) =>
+    server.change((player) => void giveCards(player, cardsIn(currentAlbum()).slice(0, count), { triggerType: 'TEST' }));
   give(9);
   const before = packs();
   give(10);

@@ -7,7 +7,11 @@ export default stories(
   {
     isAlone: true,
     given(player) {
-      giveCards(player, cardsIn(currentAlbum()).filter(({ id }) => id % 3 === 0), { triggerType: 'STORY' }); // prettier-ignore
+      giveCards(
+        player,
+        cardsIn(currentAlbum()).filter(({ id }) => id % 3 === 0),
+        { triggerType: 'STORY' },
+      );
     },
     opens: (host) => host.ask(GlimCards.open, { source: 'EVOLUTION_ALBUM_INTRO', albumId: currentAlbum() }),
   },

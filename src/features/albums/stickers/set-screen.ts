@@ -29,7 +29,11 @@ const ruleIcons = ['GlimCardsVer2/GlimStickers/sheet', 'ui/calendar', 'ui/chest'
 async function showInfoPages(host: Host, albumId: number): Promise<void> {
   const drawn = await pagesOfAsset(host, { assetId: `GlimStickersInfo_${albumId}` }).catch(() => []);
   const rules = rulesPage(...ruleIcons.map((icon, i) => ({ icon, text: words(host, `stickers_rule_${i}`) })));
-  await host.show(InfoPages, { title: words(host, 'stickers_title'), theme: themes.candy, tabs: [{ pages: drawn.length > 0 ? drawn : [rules] }] }); // prettier-ignore
+  await host.show(InfoPages, {
+    title: words(host, 'stickers_title'),
+    theme: themes.candy,
+    tabs: [{ pages: drawn.length > 0 ? drawn : [rules] }],
+  });
 }
 
 export const stickersTutorial = 'glim-stickers-set';

@@ -56,7 +56,12 @@ export const stickersStandIn = {
   ...standIn(StickersMilestoneServer, {
     progress(player, { groupId }) {
       const { points, paid, isLocked } = groupOf(player, groupId);
-      const all = milestones.map(({ stickersRequired, rewards }, id) => ({ id, stickersRequired, rewards: rewards(player), isPaid: paid.includes(id) })); // prettier-ignore
+      const all = milestones.map(({ stickersRequired, rewards }, id) => ({
+        id,
+        stickersRequired,
+        rewards: rewards(player),
+        isPaid: paid.includes(id),
+      }));
       return { points, rewardLocked: isLocked, milestones: isLocked ? all.slice(0, 1) : all };
     },
     collect(player, { groupId, milestoneId }) {

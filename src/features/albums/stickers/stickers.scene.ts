@@ -111,13 +111,19 @@ const panel = scene(
         states: {
           open: to({ visible: false }),
           locked: to({ visible: true, alpha: 1, scale: 1 }),
-          unlocks: [sound('popup-open'), to({ angle: 12 }, 90), to({ angle: -12 }, 120), par(to({ scale: 1.8 }, 320), to({ alpha: 0 }, 320)), to({ visible: false })],
+          unlocks: [
+            sound('popup-open'),
+            to({ angle: 12 }, 90),
+            to({ angle: -12 }, 120),
+            par(to({ scale: 1.8 }, 320), to({ alpha: 0 }, 320)),
+            to({ visible: false }),
+          ],
         },
       },
       sprite('ui/lock', { size: full }),
     ),
   ),
-); // prettier-ignore
+);
 
 const milestone = scene(
   `${art}/MilestonePanel/sceneStickersMilestoneItem.object`,
@@ -145,10 +151,13 @@ const milestone = scene(
 
 /** It is pressed onto the page with the flat hand. */
 const sticks = [
-  par(on('stickerHolder', to({ alpha: [0, 1] }, 120), to({ scale: [1.7, 1], angle: [-16, 0] }, 380, 'spring')), [wait(220), sound('GlimCards/Card/flip')]),
+  par(on('stickerHolder', to({ alpha: [0, 1] }, 120), to({ scale: [1.7, 1], angle: [-16, 0] }, 380, 'spring')), [
+    wait(220),
+    sound('GlimCards/Card/flip'),
+  ]),
   on('words', to({ visible: true }), to({ scale: [0.6, 1] }, 260, 'spring')),
   visible('party'),
-]; // prettier-ignore
+];
 const received = scene(
   `${art}/Received/sceneStickerReceived@.object`,
   container(

@@ -53,7 +53,8 @@ function collectedSets(host: Host, { albumId, sets }: VevuState['activeAlbum']) 
   return {
     completed: completed.filter((set) => !kept.VevuCollectedSets.includes(nameOf(set))),
     note: (set: VevuSet) => void (kept.VevuCollectedSets = [...kept.VevuCollectedSets, nameOf(set)]),
-    forgetOthers: () => void (kept.VevuCollectedSets = kept.VevuCollectedSets.filter((name) => completed.some((set) => nameOf(set) === name))), // prettier-ignore
+    forgetOthers: () =>
+      void (kept.VevuCollectedSets = kept.VevuCollectedSets.filter((name) => completed.some((set) => nameOf(set) === name))),
   };
 }
 
@@ -131,14 +132,28 @@ const Arena = popup(
       await host.attempt(loadVevuState(host));
       await show();
     });
-    host.on(view.info.tapped, () => host.ask(FeatureInfo.open, { skinId: 'DefaultV2', staticAssetsTag: 'vevu_info', dynamicAssetTag: 'vevu_info', title: words(host, 'vevu_title') })); // prettier-ignore
+    host.on(view.info.tapped, () =>
+      host.ask(FeatureInfo.open, {
+        skinId: 'DefaultV2',
+        staticAssetsTag: 'vevu_info',
+        dynamicAssetTag: 'vevu_info',
+        title: words(host, 'vevu_title'),
+      }),
+    );
     await show();
 
     host.start(async (me) => {
       await openWaitingBags(me);
       await showCompletedSets(me);
       await show();
-      const steps = [{ text: words(me, 'vevu_tutorial'), fade: 0.87, highlight: [view.store], view: (one: Host, layer: Parameters<typeof build>[2]) => build(one, Hand, layer) }]; // prettier-ignore
+      const steps = [
+        {
+          text: words(me, 'vevu_tutorial'),
+          fade: 0.87,
+          highlight: [view.store],
+          view: (one: Host, layer: Parameters<typeof build>[2]) => build(one, Hand, layer),
+        },
+      ];
       if (await tutorial(me, coinsTutorial, 'Remote', steps)) me.publish(Vevu.tutorialCompleted);
       if (opensStore || isShopForced(me, settings)) await visitStore();
     });
@@ -171,5 +186,8 @@ export const openVevu = sessionVisit(async (host, { source, openStore: opensStor
   logEvent(host, 'VEVU_FEATURE_OPEN', { source, album_id: String(state.activeAlbum.albumId) });
   const answer = await host.show(Arena, opensStore);
   if (answer === 'OVER') await host.show(SmallGenericPopup, { title: words(host, 'vevu_title'), text: words(host, 'vevu_over') });
-  resetVevuNewCards(host, state.activeAlbum.sets.map(({ id }) => id)); // prettier-ignore
+  resetVevuNewCards(
+    host,
+    state.activeAlbum.sets.map(({ id }) => id),
+  );
 });

@@ -25,6 +25,8 @@ export default [
     ),
   }),
   art(`${folder}/Bag`, { pictures: { ...pieces('bag', small), ...pieces('big-bag', big) }, sounds: { ...boxSounds, card: cardSound } }),
-  art(`${folder}/Store`, { pictures: { bag: symbolDrawing(190, () => wholeBag(small)), 'big-bag': symbolDrawing(220, () => wholeBag(big)) } }), // prettier-ignore
+  art(`${folder}/Store`, {
+    pictures: { bag: symbolDrawing(190, () => wholeBag(small)), 'big-bag': symbolDrawing(220, () => wholeBag(big)) },
+  }),
   art(`${folder}/FeatureWidget`, { pictures: { emblem: symbolDrawing(140, emblem) } }),
 ];

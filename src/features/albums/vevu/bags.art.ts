@@ -44,7 +44,7 @@ export const thingCard = (thing: string, colour: string): Svg =>
     path(box(28, 12, 200, 44), { fill: colour }),
     path(box(28, 204, 200, 40), { fill: colour }),
     halo(128, 128, 96, '#ffffff', 0.95),
-  ) + // prettier-ignore
+  ) +
   line(box(36, 20, 184, 216, 16), lin(FRAME.slice(0, 4)), 5) +
   at(44, 46, 168 / 256, noto(thing));
 
@@ -54,7 +54,7 @@ export const heroPortrait = (hero: string, colour: string): Svg =>
   path(oval(128, 128, 112), { fill: lin(['#fff4c8', colour, '#2c1430']) }) +
   each(16, (i) =>
     line(`M128 128L${128 + 108 * Math.cos((i * Math.PI) / 8)} ${128 + 108 * Math.sin((i * Math.PI) / 8)}`, '#ffffff', 7, { opacity: 0.16 }),
-  ) + // prettier-ignore
+  ) +
   at(32, 30, 0.75, noto(hero)) +
   line(oval(128, 128, 110), lin(FRAME.slice(0, 4)), 13);
 

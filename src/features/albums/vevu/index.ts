@@ -13,9 +13,7 @@ import { emblem } from './theme.ts';
 import { vevuAboveBet, vevuActivation, vevuHints, vevuInvitation, vevuWidget } from './widget.ts';
 
 const rules = (host: Host) => [
-  rulesPage(
-    ...[heroCoin, 'GlimHeroes/GlimVevu/Store/bag', emblem].map((icon, i) => ({ icon, text: words(host, `vevu_rule_${i}`) })), // prettier-ignore
-  ),
+  rulesPage(...[heroCoin, 'GlimHeroes/GlimVevu/Store/bag', emblem].map((icon, i) => ({ icon, text: words(host, `vevu_rule_${i}`) }))),
 ];
 
 export default feature({

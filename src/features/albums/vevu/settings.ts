@@ -68,7 +68,8 @@ export const averageBetText = (averageBet: number | undefined, probabilities: Pr
 
 /** What a full set is worth where the server leaves that to the settings. */
 export function setPrize(averageBet: number, place: number, settings: VevuGameSettings): number {
-  const { averageBetMultiplier, averageBetMultiplierSet1, averageBetMultiplierSet2, averageBetMultiplierSet3, averageBetMultiplierSet4 } = settings; // prettier-ignore
+  const { averageBetMultiplier, averageBetMultiplierSet1, averageBetMultiplierSet2, averageBetMultiplierSet3, averageBetMultiplierSet4 } =
+    settings;
   const ofSet = [averageBetMultiplierSet1, averageBetMultiplierSet2, averageBetMultiplierSet3, averageBetMultiplierSet4][place] ?? 0;
   return Math.round(countedBet(averageBet, settings.probabilities) * averageBetMultiplier * ofSet);
 }

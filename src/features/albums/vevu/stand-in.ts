@@ -61,7 +61,14 @@ function draw(player: Player, isBig: boolean): VevuLootBox {
     const Id = cardIdOf(set, chance.weighted([6, 6, 5, 3, 2].map((weight, card) => [card, weight] as const)));
     const before = counts[Id] ?? 0;
     if (!isMissed) counts[Id] = before + 1;
-    return { Id, CollectionSetName: vevuSetNames[set], IsExtra: false, IsNew: !isMissed && before === 0, IsDuplicate: !isMissed && before > 0, IsMissed: isMissed }; // prettier-ignore
+    return {
+      Id,
+      CollectionSetName: vevuSetNames[set],
+      IsExtra: false,
+      IsNew: !isMissed && before === 0,
+      IsDuplicate: !isMissed && before > 0,
+      IsMissed: isMissed,
+    };
   };
   const received = range(isBig ? sizes.big : sizes.small).map(() => contentOf(false));
   return { AdditionalInfo: {}, Contents: [...received, ...(isBig ? [] : range(sizes.big - sizes.small).map(() => contentOf(true)))] };
@@ -109,7 +116,7 @@ export const vevuStandIn = standIn(CollectionsServer, {
       cards: range(cardsInSet).map((card) => ({ id: cardIdOf(set, card), count: own.counts[cardIdOf(set, card)] ?? 0, active: true })),
     }));
     return {
-      activeAlbum: { albumId: own.season.id, averageBet: usualBet(player), sets: all.filter(({ name }) => names?.includes(name) ?? true) }, // prettier-ignore
+      activeAlbum: { albumId: own.season.id, averageBet: usualBet(player), sets: all.filter(({ name }) => names?.includes(name) ?? true) },
       bags: own.bags,
       finishTime: own.season.endsAt - clock.now(),
       assetKey: '',

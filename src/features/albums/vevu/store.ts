@@ -49,7 +49,8 @@ const Store = popup(
       host.publish(Vevu.purchaseStarted);
       try {
         const { outcome, rewards } = await buy(host, option, { source: 'NONE', popups: 'NO_SUCCESS_POPUP' });
-        if (outcome === 'delivered' && !(await openBoughtBags(host, rewards))) await showTip(host, view.balance, words(host, 'vevu_bagComes'), tipMs); // prettier-ignore
+        if (outcome === 'delivered' && !(await openBoughtBags(host, rewards)))
+          await showTip(host, view.balance, words(host, 'vevu_bagComes'), tipMs);
       } finally {
         host.publish(Vevu.purchaseFinished);
       }

@@ -53,12 +53,19 @@ test.each([
 test('without data there is no chance, and without an own bet the usual one counts', () => {
   expect([vevuBetProgress(undefined, 5, 9), vevuFakeReelsProbability(undefined, 5)]).toEqual([0, 0]);
   expect(vevuFakeReelsProbability(points(0.2, 0.6), 550)).toBeCloseTo(0.8);
-  expect([averageBetText(1200, points(0, 1)), averageBetText(0, points(0, 1)), averageBetText(undefined, undefined)]).toEqual(['1.2K', '2.5K', '0']); // prettier-ignore
+  expect([averageBetText(1200, points(0, 1)), averageBetText(0, points(0, 1)), averageBetText(undefined, undefined)]).toEqual([
+    '1.2K',
+    '2.5K',
+    '0',
+  ]);
 });
 
 test('a setting of 0 keeps the default, and the defaults stay everybody’s', () => {
   const usual = { enoughTokensValue: 300, maxMissingItemsToCompleteSet: 2 };
-  expect(buildVevuSettings({ glimheroes: { enoughTokensValue: 0, maxMissingItemsToCompleteSet: 4 } }, usual)).toEqual({ enoughTokensValue: 300, maxMissingItemsToCompleteSet: 4 }); // prettier-ignore
+  expect(buildVevuSettings({ glimheroes: { enoughTokensValue: 0, maxMissingItemsToCompleteSet: 4 } }, usual)).toEqual({
+    enoughTokensValue: 300,
+    maxMissingItemsToCompleteSet: 4,
+  });
   expect([buildVevuSettings(undefined, usual), usual.maxMissingItemsToCompleteSet]).toEqual([usual, 2]);
 });
 
@@ -73,8 +80,21 @@ test('a card tells only of what is different', () => {
 
 const answer = (count: number, completed = false) =>
   reader(CollectionsServer.getSegmentedCollectionsStates.answer)({
-    activeAlbum: { albumId: 4, averageBet: 10, sets: [{ id: 1, completed, cards: [{ id: 5, count }, { id: 6, count: 0 }] }] },
-  }) as Parameters<typeof updateVevuState>[1]; // prettier-ignore
+    activeAlbum: {
+      albumId: 4,
+      averageBet: 10,
+      sets: [
+        {
+          id: 1,
+          completed,
+          cards: [
+            { id: 5, count },
+            { id: 6, count: 0 },
+          ],
+        },
+      ],
+    },
+  }) as Parameters<typeof updateVevuState>[1];
 
 test('later answers change the state that screens hold', async () => {
   const { session } = await startGame([], new GameServer());
@@ -102,7 +122,11 @@ test('cards of which the server tells only once the player has them belong to th
 test('hints are given for coins, for a set that is nearly full, and on the last day', () => {
   const store: { value?: VevuState } = {};
   updateVevuState(store, answer(1));
-  const due = (balance: number, finishTime?: number) => vevuHintsDue({ activeAlbum: store.value!.activeAlbum, finishTime }, balance, { enoughTokensValue: 300, maxMissingItemsToCompleteSet: 1 }); // prettier-ignore
+  const due = (balance: number, finishTime?: number) =>
+    vevuHintsDue({ activeAlbum: store.value!.activeAlbum, finishTime }, balance, {
+      enoughTokensValue: 300,
+      maxMissingItemsToCompleteSet: 1,
+    });
   expect([due(0), due(300), due(5, clock.now() + 1000)]).toEqual([
     ['nearlyFull'],
     ['enoughCoins', 'nearlyFull'],
@@ -166,12 +190,20 @@ test('hero coins run past on the reels while the bet is raised, and never lie on
   vi.spyOn(session.get(Pictures), 'get').mockResolvedValue({} as Awaited<ReturnType<Pictures['get']>>);
   const bet = { totalBet: 1000, baseBet: 800, token: '', antebetIsAvailable: true, antebetKeys: [antebetKey] };
   let isRaised = false;
-  reply(Machines, { currentBet: () => ({ ...bet, antebetModels: isRaised ? [{ key: antebetKey, value: true, featureName: '', factor: 25 }] : [] }) })(session); // prettier-ignore
+  reply(Machines, {
+    currentBet: () => ({ ...bet, antebetModels: isRaised ? [{ key: antebetKey, value: true, featureName: '', factor: 25 }] : [] }),
+  })(session);
   let marker: Marker | undefined;
   session.on(Machines.markIcons, (put) => void (marker = put.marker));
   const host = session.open('Machine', []);
   await coinsOnReels(host);
-  const about = { field: 0, bet: 1000, baseBet: 800, spin: {}, random: { chance: (share: number) => share > 0 } } as unknown as Parameters<Marker>[2]; // prettier-ignore
+  const about = {
+    field: 0,
+    bet: 1000,
+    baseBet: 800,
+    spin: {},
+    random: { chance: (share: number) => share > 0 },
+  } as unknown as Parameters<Marker>[2];
   const marked = () => [marker!(3, undefined, about), marker!(3, { field: 0, reel: 1, line: 1 }, about)].map(Boolean);
   const before = marked();
   isRaised = true;

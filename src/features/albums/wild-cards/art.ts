@@ -38,8 +38,20 @@ const pennants = (): Svg =>
   line('M0 14Q200 40 400 14', INK, 7) +
   Array.from({ length: 8 }, (_, i) => {
     const [x, y] = [i * 50 + 3, 18 + Math.sin(((i + 0.5) / 8) * Math.PI) * 10];
-    const tones = [['#ff6a7a', '#c01848'], ['#ffe680', '#e88c0c'], ['#8af0a0', '#149858'], ['#8ac8ff', '#2058d0']][i % 4]!; // prettier-ignore
-    return path(poly([[x, y], [x + 44, y], [x + 22, y + 54]]), { fill: lin(tones), stroke: INK, 'stroke-width': 4, 'stroke-linejoin': 'round' }); // prettier-ignore
+    const tones = [
+      ['#ff6a7a', '#c01848'],
+      ['#ffe680', '#e88c0c'],
+      ['#8af0a0', '#149858'],
+      ['#8ac8ff', '#2058d0'],
+    ][i % 4]!;
+    return path(
+      poly([
+        [x, y],
+        [x + 44, y],
+        [x + 22, y + 54],
+      ]),
+      { fill: lin(tones), stroke: INK, 'stroke-width': 4, 'stroke-linejoin': 'round' },
+    );
   }).join('');
 
 export default [

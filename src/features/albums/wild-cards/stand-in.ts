@@ -39,7 +39,9 @@ hears(LevelledUp, (player, { level }) => {
 /** Ids of all that it may become. */
 function choiceOf(player: Player, { type }: WildCard): number[] {
   const cards = openCards(player, currentAlbum());
-  const plain = cards.flatMap(({ id, type: kind }) => (type === 'ordinary' && kind !== 'SIMPLE') || (type === 'gold' && kind !== 'GOLD') || (type === 'ace' && kind !== 'ACE') ? [] : id); // prettier-ignore
+  const plain = cards.flatMap(({ id, type: kind }) =>
+    (type === 'ordinary' && kind !== 'SIMPLE') || (type === 'gold' && kind !== 'GOLD') || (type === 'ace' && kind !== 'ACE') ? [] : id,
+  );
   const foil = cards.flatMap(({ foilId }) => foilId ?? []);
   return type === 'shiny' ? foil : type === 'beyond' || type === 'any' ? [...plain, ...foil] : plain;
 }

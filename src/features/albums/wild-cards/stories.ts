@@ -11,7 +11,11 @@ export default stories(
   {
     isAlone: true,
     given(player) {
-      giveCards(player, cardsIn(currentAlbum()).filter(({ id, type }) => id % 3 !== 0 && type !== 'SHINY'), { triggerType: 'STORY' }); // prettier-ignore
+      giveCards(
+        player,
+        cardsIn(currentAlbum()).filter(({ id, type }) => id % 3 !== 0 && type !== 'SHINY'),
+        { triggerType: 'STORY' },
+      );
       giveWildCard(player);
     },
     async opens(host) {

@@ -141,9 +141,15 @@ const apply = scene(
 
 /** Each has one picture, which the bar takes over. */
 const bar = [
-  scene('WildCard/ApplyScreen/sceneScrollBarSlider.object', container({ size: [80, 8] }, sprite('ui/progress-gold', { id: 'BarSliderSprite', size: full }))),
-  scene('WildCard/ApplyScreen/sceneScrollBarBg.object', container({ size: [80, 8] }, sprite('ui/progress-track', { id: 'ScrollBarBgSprite', size: full }))),
-]; // prettier-ignore
+  scene(
+    'WildCard/ApplyScreen/sceneScrollBarSlider.object',
+    container({ size: [80, 8] }, sprite('ui/progress-gold', { id: 'BarSliderSprite', size: full })),
+  ),
+  scene(
+    'WildCard/ApplyScreen/sceneScrollBarBg.object',
+    container({ size: [80, 8] }, sprite('ui/progress-track', { id: 'ScrollBarBgSprite', size: full })),
+  ),
+];
 
 // --- around it ------------------------------------------------------------------------------------------------------
 

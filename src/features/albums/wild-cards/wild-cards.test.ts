@@ -64,7 +64,12 @@ test('a card is offered as the wild card would make it, whatever the player has 
       return [paperOf(offered) === 'SHINY', offered.isAvailable, offered.isNew];
     }),
   );
-  expect(looks).toEqual([[false, true, false], [true, true, false], [false, true, true], [true, true, true]]); // prettier-ignore
+  expect(looks).toEqual([
+    [false, true, false],
+    [true, true, false],
+    [false, true, true],
+    [true, true, true],
+  ]);
 });
 
 test('the card that was missing is in the album, and the wild card is gone', async () => {
@@ -94,7 +99,10 @@ test('a choice whose answer is lost is carried out once, and shown when the play
   await used;
   void session.ask(GlimCards.openWildCards);
   await tap('sceneWildCardAddedPopup@.object#okBtn');
-  expect([afterLoss, state()]).toEqual([[0, 1], [0, 1]]); // prettier-ignore
+  expect([afterLoss, state()]).toEqual([
+    [0, 1],
+    [0, 1],
+  ]);
 });
 
 test('who leaves is asked whether they will come back in time, and keeps the wild card', async () => {

@@ -263,7 +263,16 @@ const ship = container(
       { gap: 4, fit: 0.95 },
       Array.from({ length: mostParts }, (_, i) =>
         container(
-          { id: `part_${i}`, size: [42, 34], state: 'miss', states: { miss: [visible('wet', false), visible('mine', false)], hit: [visible('wet'), visible('mine', false)], captured: [visible('wet', false), visible('mine')] } }, // prettier-ignore
+          {
+            id: `part_${i}`,
+            size: [42, 34],
+            state: 'miss',
+            states: {
+              miss: [visible('wet', false), visible('mine', false)],
+              hit: [visible('wet'), visible('mine', false)],
+              captured: [visible('wet', false), visible('mine')],
+            },
+          },
           card({ ...pond, light: '#4a78a8', dark: '#1c3a68' }),
           card({ ...pond, light: '#ff9a7a', dark: '#d0304a' }, { id: 'wet', hidden: true }),
           card(golden, { id: 'mine', hidden: true }),

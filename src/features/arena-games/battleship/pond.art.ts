@@ -29,8 +29,7 @@ export const ripple = (): Svg =>
       ['#0a4a78', 0.8, 0.35],
       ['#0a4a78', 1, 0],
     ]),
-  }) + // prettier-ignore
-  each(3, (i) => line(oval(128, 128, 100 - i * 34, 94 - i * 32), '#c8fff4', 7 - i, { opacity: 0.4 + i * 0.18 }));
+  }) + each(3, (i) => line(oval(128, 128, 100 - i * 34, 94 - i * 32), '#c8fff4', 7 - i, { opacity: 0.4 + i * 0.18 }));
 
 const papers = {
   2: ['#fff4f0', '#ff8a7a', '#c8344a'],
@@ -42,20 +41,57 @@ export type Length = keyof typeof papers;
 /** A folded boat from above, its bow to the right, `length` fields of 100 long. */
 export const boat = (length: Length): Svg => {
   const [width, [light, full, dark]] = [length * 100, papers[length]];
-  const hull = poly([[6, 50], [52, 10], [width - 60, 10], [width - 6, 50], [width - 60, 90], [52, 90]]); // prettier-ignore
+  const hull = poly([
+    [6, 50],
+    [52, 10],
+    [width - 60, 10],
+    [width - 6, 50],
+    [width - 60, 90],
+    [52, 90],
+  ]);
   const [middle, sail] = [width / 2 - 6, 26 + length * 5];
   return (
     solid([{ d: hull, c: [light, full, dark], soft: 4 }], { line: 9 }) +
     within(
       hull,
-      path(poly([[6, 50], [52, 10], [52, 90]]), { fill: '#ffffff', opacity: 0.4 }), // prettier-ignore
-      path(poly([[width - 6, 50], [width - 60, 10], [width - 60, 90]]), { fill: dark, opacity: 0.45 }), // prettier-ignore
+      path(
+        poly([
+          [6, 50],
+          [52, 10],
+          [52, 90],
+        ]),
+        { fill: '#ffffff', opacity: 0.4 },
+      ),
+      path(
+        poly([
+          [width - 6, 50],
+          [width - 60, 10],
+          [width - 60, 90],
+        ]),
+        { fill: dark, opacity: 0.45 },
+      ),
       line(`M0 50H${width}`, dark, 4, { opacity: 0.7 }),
     ) +
     solid(
       [
-        { d: poly([[middle - sail, 50], [middle, 18], [middle + sail, 50]]), c: ['#ffffff', light, full], soft: 3 }, // prettier-ignore
-        { d: poly([[middle - sail, 50], [middle, 82], [middle + sail, 50]]), c: [full, full, dark], soft: 3 }, // prettier-ignore
+        {
+          d: poly([
+            [middle - sail, 50],
+            [middle, 18],
+            [middle + sail, 50],
+          ]),
+          c: ['#ffffff', light, full],
+          soft: 3,
+        },
+        {
+          d: poly([
+            [middle - sail, 50],
+            [middle, 82],
+            [middle + sail, 50],
+          ]),
+          c: [full, full, dark],
+          soft: 3,
+        },
       ],
       { line: 6, drop: false },
     )
@@ -67,7 +103,16 @@ export const scrap = (): Svg =>
   halo(128, 128, 126, '#fff2a8', 0.9) +
   solid([
     { d: poly([[40, 132], [112, 52], [220, 96], [196, 196], [88, 208]]), c: ['#ffffff', '#ffe4d8', '#f09a8a'], soft: 5 }, // prettier-ignore
-    { d: poly([[112, 52], [220, 96], [128, 132]]), c: ['#ffffff', '#ffd0c0', '#e87a6a'], soft: 4, seam: 5 }, // prettier-ignore
+    {
+      d: poly([
+        [112, 52],
+        [220, 96],
+        [128, 132],
+      ]),
+      c: ['#ffffff', '#ffd0c0', '#e87a6a'],
+      soft: 4,
+      seam: 5,
+    },
   ]) +
   line('M96 150L150 184M148 144L104 190', '#d8203c', 15) +
   glint(200, 70, 20);
@@ -80,8 +125,7 @@ export const stone = (): Svg =>
       round: true,
       soft: 7,
     },
-  ]) + // prettier-ignore
-  path(oval(104, 96, 34, 15), { fill: '#ffffff', opacity: 0.7 });
+  ]) + path(oval(104, 96, 34, 15), { fill: '#ffffff', opacity: 0.7 });
 
 /** The admiral: a frog under a paper hat, on a leaf of its own. */
 export const frog = (): Svg =>
@@ -89,7 +133,15 @@ export const frog = (): Svg =>
   at(26, 44, 0.8, noto('frog')) +
   solid(
     [
-      { d: poly([[58, 76], [128, 4], [198, 76]]), c: ['#ffffff', '#f4f0ff', '#b4a8d8'], soft: 4 }, // prettier-ignore
+      {
+        d: poly([
+          [58, 76],
+          [128, 4],
+          [198, 76],
+        ]),
+        c: ['#ffffff', '#f4f0ff', '#b4a8d8'],
+        soft: 4,
+      },
       { d: 'M44 74Q128 50 212 74L204 98Q128 76 52 98z', c: ['#ffffff', '#e8e0ff', '#9c8cc8'], soft: 4, seam: 5 },
     ],
     { line: 9 },

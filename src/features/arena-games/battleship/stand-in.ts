@@ -148,7 +148,10 @@ export const battleshipRules = playsArenaGame<State>(featureGameId, {
       return isWon ? { type: jackpotTypes[level]!, amount: bets * usualBet(player), progress: 1 } : [];
     });
     state.hits += hits;
-    grant(player, jackpotWins.map(({ amount }) => item(SkuId.COINS, amount))); // prettier-ignore
+    grant(
+      player,
+      jackpotWins.map(({ amount }) => item(SkuId.COINS, amount)),
+    );
 
     const ships = state.ships.flatMap((cells, index) =>
       isCaptured(cells, state) && !before.has(cells)

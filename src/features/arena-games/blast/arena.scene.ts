@@ -60,9 +60,13 @@ const cell = (id: string): SourceNode =>
           par(
             on('flash', par(to({ scale: [0.3, 1.3] }, 200), to({ alpha: [1, 0] }, 320, 'in')), to({ visible: false })),
             on('ice', par(to({ scale: 1.25 }, 110), to({ alpha: 0 }, 130)), to({ visible: false })),
-            shards.map(
-              ([x, y], n) =>
-              on(`shard_${n}`, to({ visible: true, alpha: 1, x: 0, y: 0 }), par(to({ x, angle: x * 4 }, 460), [to({ y }, 200), to({ y: y + 96 }, 260, 'in')], to({ alpha: [1, 0.2] }, 460)), to({ visible: false })), // prettier-ignore
+            shards.map(([x, y], n) =>
+              on(
+                `shard_${n}`,
+                to({ visible: true, alpha: 1, x: 0, y: 0 }),
+                par(to({ x, angle: x * 4 }, 460), [to({ y }, 200), to({ y: y + 96 }, 260, 'in')], to({ alpha: [1, 0.2] }, 460)),
+                to({ visible: false }),
+              ),
             ),
             on('itemIcon', to({ visible: true, alpha: 1 }), to({ scale: [0, 1.2] }, 240), to({ scale: 1 }, 240, 'spring')),
           ),
@@ -139,7 +143,13 @@ const hero = container(
     state: 'waits',
     states: {
       waits: [to({ y: 0, angle: 0 }, 220), forever(to({ angle: 3 }, 700), to({ angle: -3 }, 700))],
-      jumps: [to({ scaleY: 0.86 }, 80), par(to({ y: -74 }, 170), to({ scaleY: 1.08 }, 170)), to({ y: 46 }, 130, 'in'), to({ scaleY: 0.9 }, 60), to({ scaleY: 1 }, 200, 'spring')], // prettier-ignore
+      jumps: [
+        to({ scaleY: 0.86 }, 80),
+        par(to({ y: -74 }, 170), to({ scaleY: 1.08 }, 170)),
+        to({ y: 46 }, 130, 'in'),
+        to({ scaleY: 0.9 }, 60),
+        to({ scaleY: 1 }, 200, 'spring'),
+      ],
       cheers: [par(to({ y: -50 }, 180), to({ angle: 360 }, 420)), to({ y: 0, angle: 0 }, 160, 'in')],
     },
   }),

@@ -25,7 +25,7 @@ export const block = (): Svg =>
       },
     ],
     { line: 9, drop: false },
-  ) + // prettier-ignore
+  ) +
   glint(212, 112, 20);
 
 /** The iceberg in which the blocks stand, 590 × 440. */
@@ -35,7 +35,12 @@ export const berg = (): Svg => {
     solid([{ d: shape, c: ['#ffffff', '#cdebfa', '#86c2ea'], soft: 9 }], { line: 9 }) +
     path('M166 40L220 150L84 108zM300 12L330 128L220 150zM432 34L400 160L510 104z', { fill: '#fff', opacity: 0.7 }) +
     path('M22 226L130 262L96 432H14zM570 220L470 280L510 432H576zM220 150L330 128L290 250z', { fill: '#3a8cd0', opacity: 0.16 }) +
-    line('M84 108L220 150L330 128L400 160L510 104M22 226L130 262L220 150M570 220L470 280L400 160M130 262L96 432M470 280L510 432', '#ffffff', 4, { opacity: 0.8 }) // prettier-ignore
+    line(
+      'M84 108L220 150L330 128L400 160L510 104M22 226L130 262L220 150M570 220L470 280L400 160M130 262L96 432M470 280L510 432',
+      '#ffffff',
+      4,
+      { opacity: 0.8 },
+    )
   );
 };
 
@@ -53,8 +58,7 @@ export const shard = (): Svg =>
       c: frost,
       soft: 6,
     },
-  ]) + // prettier-ignore
-  path('M60 76L170 46L96 130z', { fill: '#fff', opacity: 0.7 });
+  ]) + path('M60 76L170 46L96 130z', { fill: '#fff', opacity: 0.7 });
 
 /** Where a block stood. */
 export const hollow = (): Svg =>
@@ -70,8 +74,7 @@ export const snow = (): Svg =>
       },
     ],
     { line: 9 },
-  ) + // prettier-ignore
-  each(3, (i) => path(oval(74 + i * 54, 168 - (i % 2) * 18, 8), { fill: '#b8dcf4' }));
+  ) + each(3, (i) => path(oval(74 + i * 54, 168 - (i % 2) * 18, 8), { fill: '#b8dcf4' }));
 
 /** The box of the detonator, and the handle that the penguin jumps on. */
 export const detonator = (): Svg =>
@@ -80,7 +83,17 @@ export const detonator = (): Svg =>
     { d: box(98, 74, 60, 30, 8), c: ['#f4f0ff', '#a8a8c8', '#4c4870'], soft: 4, seam: 6 },
   ]) +
   path(box(24, 138, 208, 54, 0), { fill: '#ffd84a', stroke: INK, 'stroke-width': 6 }) +
-  each(5, (i) => path(poly([[34 + i * 42, 190], [54 + i * 42, 140], [72 + i * 42, 140], [52 + i * 42, 190]]), { fill: INK })); // prettier-ignore
+  each(5, (i) =>
+    path(
+      poly([
+        [34 + i * 42, 190],
+        [54 + i * 42, 140],
+        [72 + i * 42, 140],
+        [52 + i * 42, 190],
+      ]),
+      { fill: INK },
+    ),
+  );
 export const handle = (): Svg =>
   solid([
     { d: box(114, 60, 28, 190, 8), c: ['#f4f0ff', '#a8a8c8', '#4c4870'], soft: 4 },

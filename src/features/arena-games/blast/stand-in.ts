@@ -71,7 +71,10 @@ function open(player: Player, state: State, index: number) {
   const won = jackpots.flatMap(({ blocks, bets }, level) =>
     state.blocks % blocks === 0 ? item(SkuId.PROGRESSIVE_JACKPOT, { amount: bets * usualBet(player), subSkuId: jackpotTypes[level]! }) : [],
   );
-  grant(player, won.map(({ skuData }) => item(SkuId.COINS, skuData.amount))); // prettier-ignore
+  grant(
+    player,
+    won.map(({ skuData }) => item(SkuId.COINS, skuData.amount)),
+  );
   return { ...cell, rewards: [...rewards, ...won] };
 }
 

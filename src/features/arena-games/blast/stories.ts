@@ -15,12 +15,29 @@ import { blastRules } from './stand-in.ts';
 function halfBlasted(player: Player): void {
   Object.assign(blastRules.stateOf(player), {
     board: 2,
-    cells: ['snow', 'coins', 'snow', 'gems', 'snow', 'PICK_A_BOOM', 'coins', 'snow', 'bombs', 'snow', 'coins', 'snow', 'snow', 'coins', 'snow', 'snow'],
+    cells: [
+      'snow',
+      'coins',
+      'snow',
+      'gems',
+      'snow',
+      'PICK_A_BOOM',
+      'coins',
+      'snow',
+      'bombs',
+      'snow',
+      'coins',
+      'snow',
+      'snow',
+      'coins',
+      'snow',
+      'snow',
+    ],
     opened: [1, 2, 5, 8, 9, 14],
     blocks: 27,
     PICK_A_BOOM: 2,
     SUPER_BOOM: 0,
-  }); // prettier-ignore
+  });
 }
 async function explained(host: Host): Promise<void> {
   host.get(ConfigIdHolder).BlastFeatureConfigId = (await seasonOf(host, blastGame.id))?.configId ?? '';

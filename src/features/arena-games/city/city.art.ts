@@ -70,7 +70,11 @@ export const ground = (colour: string, props: readonly string[]): Svg => {
 export const points = [
   () => noto('high-voltage'),
   () => at(20, 20, 0.72, noto('battery')) + at(110, 90, 0.5, noto('high-voltage')),
-  () => at(4, 70, 0.6, noto('battery')) + at(98, 70, 0.6, noto('battery')) + at(50, 4, 0.62, noto('battery')) + at(140, 130, 0.42, noto('high-voltage')), // prettier-ignore
+  () =>
+    at(4, 70, 0.6, noto('battery')) +
+    at(98, 70, 0.6, noto('battery')) +
+    at(50, 4, 0.62, noto('battery')) +
+    at(140, 130, 0.42, noto('high-voltage')),
 ] as const;
 
 /** The mayor, with his lamp. */

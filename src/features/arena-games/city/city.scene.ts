@@ -110,7 +110,19 @@ const powerTimer = container(
       },
     },
     container(
-      { id: 'timerBgContainer', state: 'idle', states: { idle: visible('flash', false), animBigBg: [sound('GlimCity/power'), visible('flash'), on('flash', to({ alpha: [0, 1] }, 260)), on('flash', to({ alpha: 0 }, 300))] } }, // prettier-ignore
+      {
+        id: 'timerBgContainer',
+        state: 'idle',
+        states: {
+          idle: visible('flash', false),
+          animBigBg: [
+            sound('GlimCity/power'),
+            visible('flash'),
+            on('flash', to({ alpha: [0, 1] }, 260)),
+            on('flash', to({ alpha: 0 }, 300)),
+          ],
+        },
+      },
       sprite('kit/highlight', { id: 'flash', size: full, margin: -16, tint: '#ffe870', hidden: true }),
     ),
     container(
@@ -181,14 +193,23 @@ const powerTimer = container(
         hidden: visible('rewardBtn', false),
         showReward: [visible('rewardBtn'), on('rewardBtn', to({ scale: [0.3, 1] }, 320, 'spring'), to({ alpha: 1 }))],
         hideReward: [on('rewardBtn', to({ scale: 0.3 }, 180, 'in')), visible('rewardBtn', false)],
-        collectReward: [sound('GlimCity/collect'), on('rewardBtn', to({ scale: 1.25 }, 160), to({ scale: 0.2 }, 260, 'in')), visible('rewardBtn', false)], // prettier-ignore
+        collectReward: [
+          sound('GlimCity/collect'),
+          on('rewardBtn', to({ scale: 1.25 }, 160), to({ scale: 0.2 }, 260, 'in')),
+          visible('rewardBtn', false),
+        ],
       },
     },
     button(
       'rewardBtn',
       { size: [110, 110] },
       halo(170, '#fff08a'),
-      container({ size: full, ...floating(5, 1100) }, sprite('kit/disc', { size: [102, 102], tint: '#24348c' }), sprite('kit/ring', { size: [104, 104] }), holder('rewardHolder', { size: [86, 94] })), // prettier-ignore
+      container(
+        { size: full, ...floating(5, 1100) },
+        sprite('kit/disc', { size: [102, 102], tint: '#24348c' }),
+        sprite('kit/ring', { size: [104, 104] }),
+        holder('rewardHolder', { size: [86, 94] }),
+      ),
     ),
   ),
 );
@@ -256,12 +277,26 @@ const arena = page(
   ),
   container(
     { size: ['100%', 640], fit: 0.99, safe: 'sides', upright: { size: ['94%', '98%'], safe: false } },
-    text('city_title', 'title', { id: 'titleTxt', at: 'top left', x: 8, y: 6, size: [480, 62], align: 'left', fontSize: 50, upright: { size: [440, 70] } }), // prettier-ignore
+    text('city_title', 'title', {
+      id: 'titleTxt',
+      at: 'top left',
+      x: 8,
+      y: 6,
+      size: [480, 62],
+      align: 'left',
+      fontSize: 50,
+      upright: { size: [440, 70] },
+    }),
     container(
       { id: 'tools', at: 'bottom', y: -4, size: ['100%', 100], upright: { y: -24, size: ['100%', 250] } },
       sprite('GlimCity/beaver', { at: 'bottom left', x: -8, y: 4, size: [140, 140], ...floating(4, 1400), upright: { size: [240, 240] } }),
       container({ at: 'left', x: 150, size: [250, 76], narrow: { x: 120 }, upright: { at: 'top left', x: 236, y: 20 } }, energyCounter),
-      captionButton('buildingsBtn', 'city_build', { x: 40, size: [270, 88], narrow: { x: 46, size: [220, 84] }, upright: { at: 'bottom right', x: 0, y: -10, size: [430, 116] } }), // prettier-ignore
+      captionButton('buildingsBtn', 'city_build', {
+        x: 40,
+        size: [270, 88],
+        narrow: { x: 46, size: [220, 84] },
+        upright: { at: 'bottom right', x: 0, y: -10, size: [430, 116] },
+      }),
       button(
         'dailyBonusBtn',
         { at: 'right', size: [220, 76], upright: { at: 'top right', y: 20, size: [178, 76] } },
@@ -290,7 +325,14 @@ const buildingCard = card(
   ),
   text('', 'caption', { id: 'districtTxt', at: 'top', y: 9, size: ['88%', 32], fontSize: 23, tint: ink.primary }),
   container(
-    { id: 'optionDimmer', at: 'top', y: 44, size: [160, 160], state: 'off', states: { off: on('buildingHolder', to({ brightness: 1 })), on: on('buildingHolder', to({ brightness: 0.35 })) } }, // prettier-ignore
+    {
+      id: 'optionDimmer',
+      at: 'top',
+      y: 44,
+      size: [160, 160],
+      state: 'off',
+      states: { off: on('buildingHolder', to({ brightness: 1 })), on: on('buildingHolder', to({ brightness: 0.35 })) },
+    },
     holder('buildingHolder', { size: full }),
   ),
   text('', 'caption', { id: 'countTxt', at: 'top left', x: 14, y: 40, size: [60, 34], align: 'left', fontSize: 26, tint: ink.secondary }),
@@ -377,7 +419,15 @@ const option = card(
   container({ id: 'optionPicture', at: 'top', y: 12, size: [110, 110] }, sprite('GlimCity/points-1', { size: full })),
   text('', 'amount', { id: 'optionTxt', at: 'top', y: 116, size: ['88%', 42], fontSize: 36 }),
   container(
-    { id: 'optionBucks', at: 'top right', x: 4, y: -4, size: [48, 48], state: 'without', states: { without: visible('bucks', false), with: visible('bucks') } }, // prettier-ignore
+    {
+      id: 'optionBucks',
+      at: 'top right',
+      x: 4,
+      y: -4,
+      size: [48, 48],
+      state: 'without',
+      states: { without: visible('bucks', false), with: visible('bucks') },
+    },
     sprite('ui/star', { id: 'bucks', size: full, hidden: true }),
   ),
   priceButton('buyBtn', { at: 'bottom', y: -12, size: [192, 62] }),

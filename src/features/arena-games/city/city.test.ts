@@ -212,18 +212,36 @@ const [dark, built] = [{ isActive: false } as CityLevel, { isActive: true } as C
 test.each([
   { is: { ...card, levelModel: built }, content: 'done', why: 'whatever its locks say' },
   { is: { ...card, levelModel: dark, isLocked: false }, content: 'reward', why: 'it can be built' },
-  { is: { ...card, levelModel: dark, isCrossDistrictDependencyResolved: false, isBlockedByOwnDistrictBuilding: true }, content: 'district', why: 'the other district comes first' }, // prettier-ignore
+  {
+    is: { ...card, levelModel: dark, isCrossDistrictDependencyResolved: false, isBlockedByOwnDistrictBuilding: true },
+    content: 'district',
+    why: 'the other district comes first',
+  },
   { is: { ...card, levelModel: dark }, content: 'reward', why: 'nothing blocks it' },
-  { is: { ...card, levelModel: dark, isBlockedByOwnDistrictBuilding: true, isPreviousLocked: true }, content: 'buildings', why: 'several stand before it' }, // prettier-ignore
+  {
+    is: { ...card, levelModel: dark, isBlockedByOwnDistrictBuilding: true, isPreviousLocked: true },
+    content: 'buildings',
+    why: 'several stand before it',
+  },
   { is: { ...card, levelModel: dark, isBlockedByOwnDistrictBuilding: true }, content: 'closed', why: 'it is the next but one' },
 ])('a card shows "$content": $why', ({ is, content }) => {
   expect(cardContent(is)).toBe(content);
 });
 
 test('energy has room for more with each level, up to the last', () => {
-  const fuel = { levels: [{ id: 1, cap: 60 }, { id: 2, cap: 80 }], lastUpdateSource: '', capDelta: 0 }; // prettier-ignore
+  const fuel = {
+    levels: [
+      { id: 1, cap: 60 },
+      { id: 2, cap: 80 },
+    ],
+    lastUpdateSource: '',
+    capDelta: 0,
+  };
   const facts = [1, 2].map((currentLevel) => ({ ...fuel, currentLevel })).map((one) => [nextLevelDiff(one), isMaxLevelReached(one)]);
-  expect(facts).toEqual([[20, false], [0, true]]); // prettier-ignore
+  expect(facts).toEqual([
+    [20, false],
+    [0, true],
+  ]);
 });
 
 test('the timer warns when the last minutes begin', () => {

@@ -67,7 +67,10 @@ export default [
   }),
   // Apart, since the hall and the missions show them without the arcade.
   art('SkuMachine/Preview', {
-    pictures: { crab: symbolDrawing(190, crab), pier: drawing(688, 484, () => background(themeOf({ ...pier, frame: 'brass' }), 688, 484), { over: 0, maxScale: 1 }) }, // prettier-ignore
+    pictures: {
+      crab: symbolDrawing(190, crab),
+      pier: drawing(688, 484, () => background(themeOf({ ...pier, frame: 'brass' }), 688, 484), { over: 0, maxScale: 1 }),
+    },
   }),
   art('SkuMachine/MissionItem', { pictures: { crab: symbolDrawing(150, crab), shell: symbolDrawing(48, shell) } }),
 ];

@@ -110,7 +110,10 @@ export async function showCollection(host: Host, into: SceneNode): Promise<void>
       if (reward) host.start(() => showReward(host, { icon, caption }, reward, { isShort: true }));
     }
   });
-  const pictures = await getItemsImages(host, items.map(({ type }) => type)); // prettier-ignore
+  const pictures = await getItemsImages(
+    host,
+    items.map(({ type }) => type),
+  );
   for (const [i, { type }] of items.entries()) {
     const icon = tiles[i]?.find('itemIcon');
     if (icon) new PictureHolder(host, icon, 'fit').picture = pictures.get(type) ?? 'ui/gift';

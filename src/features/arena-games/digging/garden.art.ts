@@ -12,7 +12,7 @@ const earth = ['#d89858', '#a05c28', '#5c2c10'];
 export const mound = (): Svg =>
   solid([
     { d: 'M14 190Q30 96 92 84Q120 50 164 78Q226 92 242 190Q200 222 128 222Q52 222 14 190z', c: earth, round: [0.4, 0.25, 0.8], soft: 8 },
-  ]) + // prettier-ignore
+  ]) +
   each(6, (i) => path(oval(60 + i * 27, 128 + ((i * 47) % 60), 9, 6), { fill: i % 2 ? '#e8b478' : '#6c3614' })) +
   line('M176 92Q180 60 200 50M184 94Q196 72 216 72', '#5cb83c', 8);
 
@@ -47,7 +47,13 @@ export const bed = (width: number, height: number): Svg => {
 /** The hero: a pup with a red scarf. */
 export const dog = (): Svg =>
   at(0, -4, 1, noto('dog-face')) +
-  solid([{ d: 'M48 196Q128 236 208 196L216 222Q128 262 40 222z', c: ['#ff9c8c', '#f2344a', '#a00c34'], soft: 4 }, { d: 'M172 214L214 206L204 252z', c: ['#ff9c8c', '#f2344a', '#a00c34'], soft: 3, seam: 5 }], { line: 9 }); // prettier-ignore
+  solid(
+    [
+      { d: 'M48 196Q128 236 208 196L216 222Q128 262 40 222z', c: ['#ff9c8c', '#f2344a', '#a00c34'], soft: 4 },
+      { d: 'M172 214L214 206L204 252z', c: ['#ff9c8c', '#f2344a', '#a00c34'], soft: 3, seam: 5 },
+    ],
+    { line: 9 },
+  );
 
 export const kennel = (): Svg =>
   solid([

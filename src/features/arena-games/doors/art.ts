@@ -49,7 +49,8 @@ export default [
         bell(into, { at: 0.3, note: 86, length: 0.3, level: 0.5 });
       }),
       nobody: effect(0.8, -25, (into) => {
-        for (const at of [0, 0.4]) play(into, { at, wave: 'saw', note: 52, to: 46, length: 0.32, attack: 0.1, fall: 1, cut: 2200, tremolo: [24, 0.7], level: 0.6 }); // prettier-ignore
+        for (const at of [0, 0.4])
+          play(into, { at, wave: 'saw', note: 52, to: 46, length: 0.32, attack: 0.1, fall: 1, cut: 2200, tremolo: [24, 0.7], level: 0.6 });
       }),
       found: effect(0.9, -21, (into) => run(into, [67, 72, 76, 79], 0.08, mallet)),
       charm: effect(1.2, -21, (into) => {

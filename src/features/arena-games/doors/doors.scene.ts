@@ -41,7 +41,10 @@ const window = button(
       opens: [
         on('door', to({ x: 4 }, 50), to({ x: -4 }, 60), to({ x: 4 }, 60), to({ x: 0 }, 50)),
         visible('behindHolder'),
-        par(on('door', to({ scaleX: 0.13 }, 320, 'in')), on('behindHolder', par(to({ scale: [0.3, 1.1] }, 380), to({ y: [40, 8] }, 380)), to({ scale: 1 }, 220, 'spring'))), // prettier-ignore
+        par(
+          on('door', to({ scaleX: 0.13 }, 320, 'in')),
+          on('behindHolder', par(to({ scale: [0.3, 1.1] }, 380), to({ y: [40, 8] }, 380)), to({ scale: 1 }, 220, 'spring')),
+        ),
       ],
     },
   },
@@ -118,7 +121,12 @@ const hero = container(
       states: {
         waits: [to({ y: 0, angle: 0 }), forever(to({ scaleY: 1.025 }, 800), to({ scaleY: 0.985 }, 800))],
         punches: [to({ angle: 9, scaleY: 0.93 }, 90), to({ angle: -3, scaleY: 1.04 }, 130), to({ angle: 0, scaleY: 1 }, 160)],
-        cheers: forever(to({ y: -30, angle: -5 }, 170, 'out'), to({ y: 0 }, 170, 'in'), to({ y: -30, angle: 5 }, 170, 'out'), to({ y: 0 }, 170, 'in')), // prettier-ignore
+        cheers: forever(
+          to({ y: -30, angle: -5 }, 170, 'out'),
+          to({ y: 0 }, 170, 'in'),
+          to({ y: -30, angle: 5 }, 170, 'out'),
+          to({ y: 0 }, 170, 'in'),
+        ),
       },
     },
     sprite('DoorsGame/mole', { size: full }),
@@ -341,7 +349,14 @@ const widget = container(
           state: 'hidden',
           states: {
             hidden: to({ y: -2 }),
-            peeks: [to({ y: 60 }, 160, 'in'), wait(200), to({ y: -14 }, 280, 'spring'), to({ angle: 10 }, 120), to({ angle: -10 }, 160), to({ angle: 0, y: -2 }, 160)], // prettier-ignore
+            peeks: [
+              to({ y: 60 }, 160, 'in'),
+              wait(200),
+              to({ y: -14 }, 280, 'spring'),
+              to({ angle: 10 }, 120),
+              to({ angle: -10 }, 160),
+              to({ angle: 0, y: -2 }, 160),
+            ],
           },
         },
         sprite('DoorsGame/OnDemand/mole', { size: full }),

@@ -31,7 +31,7 @@ export const mole = (): Svg =>
 export const ticket = (): Svg =>
   solid([{ d: 'M12 62H244V106A22 22 0 0 0 244 150V194H12V150A22 22 0 0 0 12 106z', c: ['#fff8d0', '#ffcf5a', '#d8841c'], soft: 6 }], {
     line: 14,
-  }) + // prettier-ignore
+  }) +
   line('M76 74V182', '#b85c10', 7, { 'stroke-dasharray': '10 9' }) +
   path(star(160, 130, 5, 42, 19), { fill: '#c8283c', stroke: '#7a0c24', 'stroke-width': 5 });
 
@@ -53,7 +53,7 @@ export const door = (width: number, height: number): Svg =>
     'stroke-width': 6,
     'stroke-linecap': 'round',
     opacity: 0.7,
-  }) + // prettier-ignore
+  }) +
   path(box(width - 32, height * 0.56, 11, 34, 5), { fill: lin(gold), stroke: INK, 'stroke-width': 3 });
 
 export const paints = {
@@ -77,9 +77,11 @@ export function wagon(width: number, height: number, paint: readonly string[]): 
     ]) +
     path(box(24, 54, width - 48, floor - 70, 16), { fill: '#1c1038', opacity: 0.55 }) +
     path(`M22 ${floor - 8}H${width - 22}M26 52H${width - 26}`, { stroke: '#ffc42e', 'stroke-width': 6 }) +
-    each(Math.floor((width - 60) / 46), (i) => path(oval(44 + i * 46, 26, 6), { fill: i % 2 ? '#fff0a0' : '#ffb02e', stroke: INK, 'stroke-width': 2 })) +
+    each(Math.floor((width - 60) / 46), (i) =>
+      path(oval(44 + i * 46, 26, 6), { fill: i % 2 ? '#fff0a0' : '#ffb02e', stroke: INK, 'stroke-width': 2 }),
+    ) +
     [96, 164, width - 164, width - 96].map(wheel).join('')
-  ); // prettier-ignore
+  );
 }
 
 /** A small one, for the row that shows the whole train. */

@@ -8,13 +8,17 @@ import { each, group, lin, path, type Svg } from '../../../../assets/draw/svg.ts
 /** A board with bulbs on both sides, `width` × `height`; the rows stand on it. */
 export const tower = (width: number, height: number): Svg =>
   solid([
-    { d: `M${width * 0.1} ${height - 4}L${width * 0.16} 40Q${width / 2} -34 ${width * 0.84} 40L${width * 0.9} ${height - 4}z`, c: ['#ff9aa8', '#e8285c', '#8c0c44'], soft: 8 }, // prettier-ignore
+    {
+      d: `M${width * 0.1} ${height - 4}L${width * 0.16} 40Q${width / 2} -34 ${width * 0.84} 40L${width * 0.9} ${height - 4}z`,
+      c: ['#ff9aa8', '#e8285c', '#8c0c44'],
+      soft: 8,
+    },
   ]) +
   path(box(width * 0.24, 52, width * 0.52, height - 70, 20), { fill: lin(['#3c1468', '#20083c']), stroke: INK, 'stroke-width': 6 }) +
-  each(
-    Math.floor((height - 80) / 34),
-    (i) =>
-    [0.19, 0.81].map((x) => path(oval(width * x, 70 + i * 34, 8), { fill: i % 2 ? '#fff6b0' : '#ffb02e', stroke: '#7a1030', 'stroke-width': 3 })).join(''), // prettier-ignore
+  each(Math.floor((height - 80) / 34), (i) =>
+    [0.19, 0.81]
+      .map((x) => path(oval(width * x, 70 + i * 34, 8), { fill: i % 2 ? '#fff6b0' : '#ffb02e', stroke: '#7a1030', 'stroke-width': 3 }))
+      .join(''),
   );
 
 /** The plate that the hammer comes down on. */

@@ -155,7 +155,12 @@ const side = container(
     states: {
       ready: [visible('hitBtn'), visible('collectBtn', false), visible('winBox', false), visible('confetti', false)],
       flies: visible('hitBtn', false),
-      won: [visible('hitBtn', false), visible('confetti'), on('winBox', to({ visible: true }), to({ scale: [0.3, 1] }, 420, 'spring')), on('collectBtn', to({ visible: true }), to({ scale: [0, 1] }, 300, 'spring'))], // prettier-ignore
+      won: [
+        visible('hitBtn', false),
+        visible('confetti'),
+        on('winBox', to({ visible: true }), to({ scale: [0.3, 1] }, 420, 'spring')),
+        on('collectBtn', to({ visible: true }), to({ scale: [0, 1] }, 300, 'spring')),
+      ],
     },
   },
   confetti({ id: 'confetti', hidden: true, y: 200 }), // behind the numbers
@@ -186,7 +191,16 @@ const game = page(
   landscape('HitGame/Main/fair'),
   container(
     { size: [1180, 620], fit: 0.98, upright: { size: [690, 1200], fit: 0.98 } },
-    text('hit_title', 'title', { id: 'titleTxt', at: 'top left', x: 24, y: 14, size: [380, 150], wrap: true, fontSize: 62, upright: { size: [330, 130], x: 4 } }), // prettier-ignore
+    text('hit_title', 'title', {
+      id: 'titleTxt',
+      at: 'top left',
+      x: 24,
+      y: 14,
+      size: [380, 150],
+      wrap: true,
+      fontSize: 62,
+      upright: { size: [330, 130], x: 4 },
+    }),
     striker,
     striking,
     text('', 'amount', { id: 'baseValueTxt', at: 'bottom', x: 10, y: -4, size: [138, 36], fontSize: 32, upright: { y: -282 } }),

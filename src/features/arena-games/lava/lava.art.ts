@@ -66,7 +66,11 @@ export function stone(width: number, height: number, top: readonly string[] = ba
     path(oval(x, y + 12, x - 4, y - 12), { fill: rad(['#fff08a', '#ff8a14', '#e82c10'], [0.5, 0.4, 0.6]) }) +
     solid(
       [
-        { d: `M14 ${y}Q20 14 ${x * 0.7} 12Q${x} 2 ${x * 1.36} 13Q${width - 18} 16 ${width - 14} ${y}Q${width - 20} ${height - 12} ${x} ${height - 10}Q18 ${height - 12} 14 ${y}z`, c: top, soft: 6 }, // prettier-ignore
+        {
+          d: `M14 ${y}Q20 14 ${x * 0.7} 12Q${x} 2 ${x * 1.36} 13Q${width - 18} 16 ${width - 14} ${y}Q${width - 20} ${height - 12} ${x} ${height - 10}Q18 ${height - 12} 14 ${y}z`,
+          c: top,
+          soft: 6,
+        },
       ],
       { line: 7 },
     ) +
@@ -87,7 +91,10 @@ export const hint = (width: number, height: number): Svg =>
   [0.14, 0.38, 0.62].map((x, i) => at(width * x - 60, height * (0.72 - i * 0.12) - 26, 0.62, stone(196, 84))).join('') +
   each(2, (i) => {
     const [x, y] = [width * (0.16 + i * 0.24), height * (0.62 - i * 0.12)];
-    return line(`M${x} ${y}Q${x + width * 0.11} ${y - 110} ${x + width * 0.2} ${y - 44}`, '#fff6b0', 9, { 'stroke-dasharray': '4 18', 'stroke-linecap': 'round' }); // prettier-ignore
+    return line(`M${x} ${y}Q${x + width * 0.11} ${y - 110} ${x + width * 0.2} ${y - 44}`, '#fff6b0', 9, {
+      'stroke-dasharray': '4 18',
+      'stroke-linecap': 'round',
+    });
   }) +
   at(width * 0.06, height * 0.28, 0.5, noto('llama')) +
   at(width * 0.7, height * 0.12, 0.6, island());

@@ -125,9 +125,27 @@ const arena = page(
   bubbles,
   container(
     boardPlace(606, 1190),
-    text('lava_title', 'title', { id: 'titleTxt', at: 'top left', x: 6, y: 4, size: [300, 130], wrap: true, fontSize: 54, narrow: { size: [220, 120] }, upright: { size: [310, 92], x: 8 } }), // prettier-ignore
+    text('lava_title', 'title', {
+      id: 'titleTxt',
+      at: 'top left',
+      x: 6,
+      y: 4,
+      size: [300, 130],
+      wrap: true,
+      fontSize: 54,
+      narrow: { size: [220, 120] },
+      upright: { size: [310, 92], x: 8 },
+    }),
     timerChip({ at: 'top left', x: 10, y: 146, scale: 0.9, narrow: { x: -4, scale: 0.8 }, upright: { at: 'top right', x: -140, y: 16 } }),
-    sprite('LavaQuest/llama', { at: 'left', x: 66, y: -18, size: [150, 150], narrow: { x: 30, size: [120, 120] }, upright: { at: 'bottom left', x: 2, y: -238 }, ...floating(6, 1500) }), // prettier-ignore
+    sprite('LavaQuest/llama', {
+      at: 'left',
+      x: 66,
+      y: -18,
+      size: [150, 150],
+      narrow: { x: 30, size: [120, 120] },
+      upright: { at: 'bottom left', x: 2, y: -238 },
+      ...floating(6, 1500),
+    }),
     ladder,
     task,
     prize,
@@ -270,7 +288,11 @@ const milestone = container(
   holder('rewardIcon', { at: 'top', y: 6, size: [52, 52] }),
   text('', 'label-small', { id: 'rewardTxt', at: 'bottom', y: -28, size: [78, 24], fontSize: 22 }),
   text('', 'label-small', { id: 'milestoneTxt', at: 'bottom', y: -4, size: [40, 22], fontSize: 22, alpha: 0.8 }),
-  container({ id: 'tick', at: 'top', y: 10, size: [44, 44], hidden: true }, sprite('kit/medal-green', { size: full }), sprite('ui/icon-check', { size: [28, 28] })), // prettier-ignore
+  container(
+    { id: 'tick', at: 'top', y: 10, size: [44, 44], hidden: true },
+    sprite('kit/medal-green', { size: full }),
+    sprite('ui/icon-check', { size: [28, 28] }),
+  ),
 );
 const finalReward = container(
   { size: [112, 100] },

@@ -169,7 +169,15 @@ const energy = container(
 
 const goal = card(
   { ...desert, light: '#18b8a0', dark: '#0c5c6c' },
-  { id: 'goal', edge: 'gold', at: 'top right', y: 62, size: [330, 62], narrow: { scale: 0.82, x: 10 }, upright: { at: 'bottom right', x: -12, y: -404, size: [300, 66] } }, // prettier-ignore
+  {
+    id: 'goal',
+    edge: 'gold',
+    at: 'top right',
+    y: 62,
+    size: [330, 62],
+    narrow: { scale: 0.82, x: 10 },
+    upright: { at: 'bottom right', x: -12, y: -404, size: [300, 66] },
+  },
   sprite('MapCraze/tile-final', { at: 'left', x: 8, size: [50, 50] }),
   withIcon('ui/coin', 34, text('', 'amount', { id: 'rewardTxt', size: ['own', 40], fontSize: 32 }), { x: 26, fit: 0.76 }),
 );
@@ -177,7 +185,16 @@ const goal = card(
 /** For whoever is at the oasis in time. */
 const extra = card(
   golden,
-  { id: 'extraReward', hidden: true, at: 'top right', x: -22, y: 130, size: [286, 50], narrow: { scale: 0.82, x: 0, y: 124 }, upright: { at: 'bottom left', x: 12, y: -4, size: [310, 58] } }, // prettier-ignore
+  {
+    id: 'extraReward',
+    hidden: true,
+    at: 'top right',
+    x: -22,
+    y: 130,
+    size: [286, 50],
+    narrow: { scale: 0.82, x: 0, y: 124 },
+    upright: { at: 'bottom left', x: 12, y: -4, size: [310, 58] },
+  },
   holder('extraIcon', { at: 'left', x: 10, size: [42, 42] }),
   text('', 'label', { id: 'extraTxt', at: 'left', x: 60, size: [70, 34], fontSize: 28 }),
   text('', 'label', { id: 'extraTimeTxt', at: 'right', x: -14, size: [130, 32], fontSize: 24 }),

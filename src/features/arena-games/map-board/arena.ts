@@ -55,7 +55,10 @@ export const showInfo = (host: Host): Promise<void> => showGameRules(host, rules
 
 async function refreshCoinsBalance(host: Host): Promise<void> {
   log.info('Refresh coins balance was called.');
-  await host.get(wallet).confirm().catch((error: unknown) => log.warn('Error while updating balance', error)); // prettier-ignore
+  await host
+    .get(wallet)
+    .confirm()
+    .catch((error: unknown) => log.warn('Error while updating balance', error));
 }
 
 const Arena = popup(
@@ -237,7 +240,14 @@ const Arena = popup(
       const { jackpotId, board: real } = board.value;
       const { board: first } = createTutorialInitGameModel(jackpotId, real.reward, tutorialPath);
       const after = (spins: number) =>
-        tutorialWays.slice(0, spins).reduce((now, way) => boardAfter(now, way.map((pawnTileIndex) => ({ pawnTileIndex, rewards: [] }))), first); // prettier-ignore
+        tutorialWays.slice(0, spins).reduce(
+          (now, way) =>
+            boardAfter(
+              now,
+              way.map((pawnTileIndex) => ({ pawnTileIndex, rewards: [] })),
+            ),
+          first,
+        );
       const begin = (spins: number) => async () => {
         isLearning = true;
         showPlay();

@@ -23,7 +23,9 @@ export const sand = (): Svg =>
 export const way = (): Svg =>
   tile(
     ['#c8ec7a', '#7cc048', '#4a9434'],
-    each(4, (i) => path(oval(74 + (i % 2) * 108, 82 + Math.floor(i / 2) * 96, 22, 16), { fill: '#e8d8a0', stroke: '#6c7c34', 'stroke-width': 6 })), // prettier-ignore
+    each(4, (i) =>
+      path(oval(74 + (i % 2) * 108, 82 + Math.floor(i / 2) * 96, 22, 16), { fill: '#e8d8a0', stroke: '#6c7c34', 'stroke-width': 6 }),
+    ),
     at(96, 96, 1, flatNoto('blossom', 64)),
   );
 export const oasis = (): Svg =>
@@ -53,8 +55,16 @@ export function chart(width: number, height: number): Svg {
   return (
     solid([{ d: box(4, 4, width - 8, height - 8, 36), c: ['#c86c34', '#8c3c1c', '#5c2010'], soft: 7 }]) +
     path(box(18, 18, width - 36, height - 36, 26), { fill: lin(['#ffeec0', '#f0c880', '#e0a860']), stroke: INK, 'stroke-width': 5 }) +
-    each(30, () => path(oval(40 + chance() * (width - 80), 40 + chance() * (height - 80), 5 + chance() * 14, 3 + chance() * 6), { fill: '#c88844', opacity: 0.3 })) + // prettier-ignore
-    each(Math.floor(width / 44), (i) => path(oval(30 + i * 44, 11, 9, 5), { fill: '#ffd890' }) + path(oval(30 + i * 44, height - 11, 9, 5), { fill: '#ffd890' })) // prettier-ignore
+    each(30, () =>
+      path(oval(40 + chance() * (width - 80), 40 + chance() * (height - 80), 5 + chance() * 14, 3 + chance() * 6), {
+        fill: '#c88844',
+        opacity: 0.3,
+      }),
+    ) +
+    each(
+      Math.floor(width / 44),
+      (i) => path(oval(30 + i * 44, 11, 9, 5), { fill: '#ffd890' }) + path(oval(30 + i * 44, height - 11, 9, 5), { fill: '#ffd890' }),
+    )
   );
 }
 
@@ -62,6 +72,17 @@ export function chart(width: number, height: number): Svg {
 export const tent = (width: number, height: number): Svg =>
   solid([
     { d: `M20 90H${width - 20}V${height - 10}H20z`, c: ['#ffe8b8', '#e8b070', '#a8602c'], soft: 6 },
-    { d: `M${width / 2} 4Q${width * 0.72} 62 ${width - 4} 84V118H4V84Q${width * 0.28} 62 ${width / 2} 4z`, c: ['#ff9a7a', '#e04030', '#8c1428'], soft: 7, seam: 6 }, // prettier-ignore
+    {
+      d: `M${width / 2} 4Q${width * 0.72} 62 ${width - 4} 84V118H4V84Q${width * 0.28} 62 ${width / 2} 4z`,
+      c: ['#ff9a7a', '#e04030', '#8c1428'],
+      soft: 7,
+      seam: 6,
+    },
   ]) +
-  each(7, (i) => path(`M${10 + (i * (width - 20)) / 7} 112h${(width - 20) / 7}q-${(width - 20) / 14} 46 -${(width - 20) / 7} 0z`, { fill: i % 2 ? '#ffe08a' : '#12a08c', stroke: INK, 'stroke-width': 5 })); // prettier-ignore
+  each(7, (i) =>
+    path(`M${10 + (i * (width - 20)) / 7} 112h${(width - 20) / 7}q-${(width - 20) / 14} 46 -${(width - 20) / 7} 0z`, {
+      fill: i % 2 ? '#ffe08a' : '#12a08c',
+      stroke: INK,
+      'stroke-width': 5,
+    }),
+  );

@@ -55,7 +55,10 @@ export const gap = (): Svg =>
 
 const pips: Readonly<Record<number, readonly (readonly [x: number, y: number])[]>> = {
   1: [[0, 0]],
-  2: [[-1, -1], [1, 1]], // prettier-ignore
+  2: [
+    [-1, -1],
+    [1, 1],
+  ],
   3: [[-1, -1], [0, 0], [1, 1]], // prettier-ignore
   4: [[-1, -1], [1, -1], [-1, 1], [1, 1]], // prettier-ignore
   5: [[-1, -1], [1, -1], [0, 0], [-1, 1], [1, 1]], // prettier-ignore

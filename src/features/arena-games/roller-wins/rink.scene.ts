@@ -104,11 +104,29 @@ const arena = page(
     boardPlace(606, 1190),
     rink,
     container(
-      { id: 'hero', at: 'bottom left', x: 10, y: -6, size: [310, 340], narrow: { x: -16, size: [200, 240] }, upright: { at: 'bottom', x: 0, y: -470, size: [230, 230] } }, // prettier-ignore
+      {
+        id: 'hero',
+        at: 'bottom left',
+        x: 10,
+        y: -6,
+        size: [310, 340],
+        narrow: { x: -16, size: [200, 240] },
+        upright: { at: 'bottom', x: 0, y: -470, size: [230, 230] },
+      },
       halo(420, theme.glow, { alpha: 0.5 }),
       sprite('RollerWins/flamingo', { size: full, stretch: 'fit', ...floating(8, 1300) }),
     ),
-    text('roller_title', 'title', { id: 'titleTxt', at: 'top left', x: 8, y: 12, size: [320, 120], wrap: true, fontSize: 56, narrow: { size: [190, 110] }, upright: { size: [330, 110] } }), // prettier-ignore
+    text('roller_title', 'title', {
+      id: 'titleTxt',
+      at: 'top left',
+      x: 8,
+      y: 12,
+      size: [320, 120],
+      wrap: true,
+      fontSize: 56,
+      narrow: { size: [190, 110] },
+      upright: { size: [330, 110] },
+    }),
     timerChip({ at: 'top left', x: 14, y: 146, scale: 0.95, narrow: { x: -8, scale: 0.8 }, upright: { at: 'top left', y: 136 } }),
     holder('disclaimerRegulationContainer', {
       at: 'bottom left',
@@ -201,7 +219,12 @@ const dice = container(
   rays(1300, '#ffe9a0', { alpha: 0.5 }),
   halo(760, '#ff8ab0', { alpha: 0.6 }),
   container(
-    { id: 'dice', y: -60, size: [430, 200], states: { roll: [sound('RollerWins/dice'), par(tumbles('firstHolder', -420), tumbles('secondHolder', 420)), wait(250)] } }, // prettier-ignore
+    {
+      id: 'dice',
+      y: -60,
+      size: [430, 200],
+      states: { roll: [sound('RollerWins/dice'), par(tumbles('firstHolder', -420), tumbles('secondHolder', 420)), wait(250)] },
+    },
     container({ id: 'firstHolder', at: 'left', size: [190, 190] }, shown('firstDie')),
     container({ id: 'secondHolder', at: 'right', size: [190, 190] }, shown('secondDie')),
   ),
@@ -225,7 +248,14 @@ const purchase = container(
   themedFrame(theme, sprite('RollerWins/floor', { size: full, stretch: 'pan', alpha: 0.35 })),
   container({ id: 'hero', at: 'top', y: -150, size: [250, 250] }, sprite('RollerWins/flamingo', { size: full, ...floating(8, 1300) })),
   container(
-    { id: 'subtitle', at: 'top', y: 104, size: ['88%', 76], state: 'usual', states: showingOnly({ usual: ['usualTxt'], lastChance: ['lastChanceTxt'] }) }, // prettier-ignore
+    {
+      id: 'subtitle',
+      at: 'top',
+      y: 104,
+      size: ['88%', 76],
+      state: 'usual',
+      states: showingOnly({ usual: ['usualTxt'], lastChance: ['lastChanceTxt'] }),
+    },
     text('roller_offer', 'title', { id: 'usualTxt', size: full, wrap: true, fontSize: 36 }),
     text('roller_lastChance', 'title', { id: 'lastChanceTxt', size: full, wrap: true, fontSize: 36, hidden: true }),
   ),
@@ -233,7 +263,14 @@ const purchase = container(
   text('0', 'amount', { id: 'mainRewardTxt', at: 'top', y: 224, size: ['86%', 80], fontSize: 66 }),
   row({ id: 'rewards', at: 'top', y: 306, gap: 20, size: ['own', 70], fit: 0.9 }),
   container(
-    { id: 'purchaseStatus', at: 'bottom', y: -24, size: [600, 84], state: 'OPEN', states: { OPEN: to({ alpha: 1 }), BUYING: to({ alpha: 0.6 }) } }, // prettier-ignore
+    {
+      id: 'purchaseStatus',
+      at: 'bottom',
+      y: -24,
+      size: [600, 84],
+      state: 'OPEN',
+      states: { OPEN: to({ alpha: 1 }), BUYING: to({ alpha: 0.6 }) },
+    },
     row(
       { id: 'buttons', gap: 24, size: ['own', 84] },
       captionButton('goSpinBtn', 'roller_goSpin', { colour: 'blue', size: [220, 74] }),
@@ -246,7 +283,12 @@ const reward = row(
   { gap: 8, size: ['own', 64] },
   holder('rewardIcon', { size: [60, 60] }),
   container(
-    { id: 'rewardStates', size: [84, 60], state: 'middle', states: { left: on('rewardTxt', to({ x: -16 })), middle: on('rewardTxt', to({ x: 0 })) } }, // prettier-ignore
+    {
+      id: 'rewardStates',
+      size: [84, 60],
+      state: 'middle',
+      states: { left: on('rewardTxt', to({ x: -16 })), middle: on('rewardTxt', to({ x: 0 })) },
+    },
     text('', 'label', { id: 'rewardTxt', size: full, align: 'left', fontSize: 30 }),
   ),
 );

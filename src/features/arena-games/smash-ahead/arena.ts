@@ -175,7 +175,8 @@ const Arena = popup(
     async function play(pickedItemId: string): Promise<void> {
       // Nothing is left to pick but the treasure, whatever the server calls it.
       const isTreasure = game.isLastLevel;
-      const isLast = isTreasure || pickedItemId === SmashAheadPickedItemId.GRAB_AND_GO || pickedItemId === SmashAheadPickedItemId.BOMB_GIVE_UP; // prettier-ignore
+      const isLast =
+        isTreasure || pickedItemId === SmashAheadPickedItemId.GRAB_AND_GO || pickedItemId === SmashAheadPickedItemId.BOMB_GIVE_UP;
       viewState.value = 'INITIAL';
       smashing.value = true;
       const release = host.own(purse.hold());

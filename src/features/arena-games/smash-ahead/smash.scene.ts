@@ -121,7 +121,17 @@ const arena = page(
   holder('backgroundHolder', {}),
   container(
     boardPlace(640, 1210),
-    text('smash_title', 'title', { id: 'titleTxt', at: 'top left', x: 4, y: 4, size: [250, 140], wrap: true, fontSize: 50, narrow: { size: [180, 120], x: -6 }, upright: { size: [380, 70] } }), // prettier-ignore
+    text('smash_title', 'title', {
+      id: 'titleTxt',
+      at: 'top left',
+      x: 4,
+      y: 4,
+      size: [250, 140],
+      wrap: true,
+      fontSize: 50,
+      narrow: { size: [180, 120], x: -6 },
+      upright: { size: [380, 70] },
+    }),
     wall,
     side,
     ram,
@@ -179,7 +189,10 @@ const stone = container(
       whole: [visible('stoneGround'), visible('found', false)],
       breaks: [
         visible('stoneGround', false),
-        par(flies(0, -90, -60), flies(1, 80, -80), flies(2, 30, 90), [visible('found'), on('found', to({ alpha: 1 }), to({ scale: [0.4, 1.25] }, 240, 'spring'), to({ scale: 1 }, 160))]), // prettier-ignore
+        par(flies(0, -90, -60), flies(1, 80, -80), flies(2, 30, 90), [
+          visible('found'),
+          on('found', to({ alpha: 1 }), to({ scale: [0.4, 1.25] }, 240, 'spring'), to({ scale: 1 }, 160)),
+        ]),
       ],
       broken: [visible('stoneGround', false), visible('found'), on('found', to({ alpha: 1 }))],
       missed: [
@@ -275,7 +288,10 @@ export default [
   scene('SmashAhead/Arena/sceneSmashAheadArena@.object', arena),
   scene('SmashAhead/Arena/sceneRow.object', wallRow),
   scene('SmashAhead/Arena/sceneStone.object', stone),
-  scene('SmashAhead/Arena/sceneMultiplier.object', container({ id: 'multiplier', size: [118, 74] }, text('', 'title', { id: 'multiplierTxt', size: full, fontSize: 46 }))), // prettier-ignore
+  scene(
+    'SmashAhead/Arena/sceneMultiplier.object',
+    container({ id: 'multiplier', size: [118, 74] }, text('', 'title', { id: 'multiplierTxt', size: full, fontSize: 46 })),
+  ),
   scene('SmashAhead/Arena/sceneRewardRow.object', rewardRow),
   scene('SmashAhead/Arena/sceneWonReward.object', wonReward),
   scene('SmashAhead/FreemiumBg/sceneFreemiumBg.object', background('Freemium')),

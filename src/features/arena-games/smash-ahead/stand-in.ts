@@ -106,7 +106,10 @@ function settle(player: Player, wall: Wall): readonly Item[] {
   const paid = new Map(wall.settled?.map(({ skuId, skuData }) => [skuId, skuData.amount ?? 0]));
   wall.settled = dueOf(wall);
   const left = wall.settled.map(({ skuId, skuData }) => item(skuId, (skuData.amount ?? 0) - (paid.get(skuId) ?? 0)));
-  grant(player, left.filter(({ skuData }) => skuData.amount! > 0)); // prettier-ignore
+  grant(
+    player,
+    left.filter(({ skuData }) => skuData.amount! > 0),
+  );
   return wall.settled;
 }
 

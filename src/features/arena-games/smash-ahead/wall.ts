@@ -134,8 +134,10 @@ export function wall(
         const { flights } = me.get(Screen);
         const flying = await Promise.all(targets.map(() => build(me, Multiplier, flights)));
         for (const { text } of flying) text.text = from.text;
-        const flight = ({ multiplier }: ViewOf<typeof Multiplier>, i: number) =>
-          [flyTo(multiplier, from, 0), par(flyTo(multiplier, targets[i]!, 620, curves.in), move(multiplier, { scale: 1.5 }, 620))]; // prettier-ignore
+        const flight = ({ multiplier }: ViewOf<typeof Multiplier>, i: number) => [
+          flyTo(multiplier, from, 0),
+          par(flyTo(multiplier, targets[i]!, 620, curves.in), move(multiplier, { scale: 1.5 }, 620)),
+        ];
         from.visible = false;
         await me.animate(sound('SmashAhead/multiplies'), par(...flying.map(flight)));
       });

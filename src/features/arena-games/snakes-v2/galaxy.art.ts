@@ -59,7 +59,7 @@ export const wormHead = (): Svg =>
       ]),
       { fill: '#ffffff' },
     ),
-  ) + // prettier-ignore
+  ) +
   [22, 50]
     .map((x) => path(oval(x, 24, 9), { fill: '#ffffff', stroke: INK, 'stroke-width': 3 }) + path(oval(x, 27, 4), { fill: INK }))
     .join('');
@@ -75,8 +75,7 @@ export const helmet = (): Svg =>
     ]),
     stroke: '#e8ffff',
     'stroke-width': 7,
-  }) + // prettier-ignore
-  turn(-28, 128, 128, path(oval(88, 62, 38, 15), { fill: '#ffffff', opacity: 0.85 }));
+  }) + turn(-28, 128, 128, path(oval(88, 62, 38, 15), { fill: '#ffffff', opacity: 0.85 }));
 
 /** A die that shows its number in a window; for counters and rules there is a star in it. */
 export const die = (hasStar = false): Svg =>

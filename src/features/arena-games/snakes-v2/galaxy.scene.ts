@@ -71,7 +71,13 @@ const booster = (id: string, picture: string, caption: string, look: Look): Sour
           id,
           size: full,
           state: 'idle',
-          states: { idle: visible(`${id}Armed`, false), armed: [visible(`${id}Armed`), on(`${id}Armed`, forever(to({ alpha: 1, scale: 1.06 }, 500), to({ alpha: 0.6, scale: 1 }, 500)))] }, // prettier-ignore
+          states: {
+            idle: visible(`${id}Armed`, false),
+            armed: [
+              visible(`${id}Armed`),
+              on(`${id}Armed`, forever(to({ alpha: 1, scale: 1.06 }, 500), to({ alpha: 0.6, scale: 1 }, 500))),
+            ],
+          },
         },
         halo(200, '#9cf4ff', { id: `${id}Armed`, hidden: true, blend: 'add' }),
         sprite('kit/disc', { size: full, margin: 4, tint: theme.dark }),
@@ -171,7 +177,16 @@ const arena = page(
   container(
     boardPlace(636, 1210),
     board,
-    text('snlV2_title', 'title', { id: 'titleTxt', at: 'top left', x: 6, y: 2, size: [300, 62], align: 'left', fontSize: 40, upright: { size: [480, 62] } }), // prettier-ignore
+    text('snlV2_title', 'title', {
+      id: 'titleTxt',
+      at: 'top left',
+      x: 6,
+      y: 2,
+      size: [300, 62],
+      align: 'left',
+      fontSize: 40,
+      upright: { size: [480, 62] },
+    }),
     column(
       { at: 'top left', x: 6, y: 66, size: [230, 70], gap: 2, upright: { y: 62 } },
       text('', 'label-small', { id: 'stageTxt', size: ['100%', 26], align: 'left', fontSize: 22 }),
@@ -188,8 +203,22 @@ const arena = page(
       ...floating(8, 2600),
     }),
     diceCounter,
-    booster('multiWheel', 'SnlV2/rocket', 'snlV2_wheel', { at: 'top right', x: -22, y: 56, scale: 0.76, narrow: { x: -14 }, upright: { at: 'bottom left', x: 30, y: -4, scale: 0.8 } }), // prettier-ignore
-    booster('shield', 'SnlV2/bubble', 'snlV2_bubble', { at: 'top right', x: -22, y: 216, scale: 0.76, narrow: { x: -14 }, upright: { at: 'bottom right', x: -30, y: -4, scale: 0.8 } }), // prettier-ignore
+    booster('multiWheel', 'SnlV2/rocket', 'snlV2_wheel', {
+      at: 'top right',
+      x: -22,
+      y: 56,
+      scale: 0.76,
+      narrow: { x: -14 },
+      upright: { at: 'bottom left', x: 30, y: -4, scale: 0.8 },
+    }),
+    booster('shield', 'SnlV2/bubble', 'snlV2_bubble', {
+      at: 'top right',
+      x: -22,
+      y: 216,
+      scale: 0.76,
+      narrow: { x: -14 },
+      upright: { at: 'bottom right', x: -30, y: -4, scale: 0.8 },
+    }),
     roll,
     tooltip,
     container(
@@ -322,7 +351,10 @@ export default [
   scene('SnlV2/Popups/sceneChallengeWin.object', won('snlV2_challengeWin')),
   scene('SnlV2/Popups/sceneInactive.object', note('snlV2_over')),
   scene('SnlV2/Popups/sceneDone.object', note('snlV2_done')),
-  scene('SnlV2/WidgetCustomView/sceneProgressLogo.object', container({ id: 'progressLogo', y: -4, size: [78, 78] }, sprite('SnlV2/WidgetCustomView/rabbit', { size: full }))), // prettier-ignore
+  scene(
+    'SnlV2/WidgetCustomView/sceneProgressLogo.object',
+    container({ id: 'progressLogo', y: -4, size: [78, 78] }, sprite('SnlV2/WidgetCustomView/rabbit', { size: full })),
+  ),
   scene(
     'SnlV2/WidgetCustomView/sceneWidgetCustomView.object',
     container(

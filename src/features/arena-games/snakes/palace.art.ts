@@ -15,7 +15,14 @@ export const square = (ground: readonly [string, string], thread: string): Svg =
   path(box(3, 3, size - 6, size - 6, 4), { fill: 'none', stroke: thread, 'stroke-width': 2.5, opacity: 0.75 }) +
   path(star(half, half, 8, 27, 18), { fill: 'none', stroke: thread, 'stroke-width': 3, opacity: 0.55 }) +
   path(oval(half, half, 8), { fill: thread, opacity: 0.4 }) +
-  [[0, 0], [size, 0], [0, size], [size, size]].map(([x, y]) => path(oval(x!, y!, 10), { fill: thread, opacity: 0.4 })).join(''); // prettier-ignore
+  [
+    [0, 0],
+    [size, 0],
+    [0, size],
+    [size, size],
+  ]
+    .map(([x, y]) => path(oval(x!, y!, 10), { fill: thread, opacity: 0.4 }))
+    .join('');
 export const goalSquare = (): Svg =>
   square(['#ffe88a', '#f0a01c'], '#8c1c3c') + at(half - 33, half - 34, 0.26, noto('treasure-chest')) + glint(size - 16, 16, 12);
 
@@ -74,7 +81,15 @@ export const fan = (): Svg =>
   );
 export const peacock = (): Svg => fan() + at(64, 84, 0.62, noto('peacock'));
 
-const pips: Readonly<Record<number, readonly (readonly [number, number])[]>> = { 5: [[-1, -1], [1, -1], [0, 0], [-1, 1], [1, 1]] }; // prettier-ignore
+const pips: Readonly<Record<number, readonly (readonly [number, number])[]>> = {
+  5: [
+    [-1, -1],
+    [1, -1],
+    [0, 0],
+    [-1, 1],
+    [1, 1],
+  ],
+};
 /** Of ivory; with pips it lies for rules and counters, without them its number is written on it. */
 export const die = (count = 0): Svg =>
   solid([{ d: box(28, 28, 200, 200, 44), c: ['#fffef4', '#fff0cc', '#d8a868'], soft: 10 }]) +

@@ -90,7 +90,11 @@ const shield = button(
       states: {
         NO_SHIELD: [visible('shieldLit', false), on('parasol', to({ saturation: 0.35, scale: 0.86, angle: 0 }))],
         ON: [visible('shieldLit'), on('parasol', to({ saturation: 1, scale: [0.6, 1.05] }, 320, 'spring'))],
-        USED: [on('parasol', to({ angle: -18 }, 90), to({ angle: 16 }, 130), to({ angle: 0 }, 120)), visible('shieldLit', false), on('parasol', to({ saturation: 0.35, scale: 0.86 }, 400))], // prettier-ignore
+        USED: [
+          on('parasol', to({ angle: -18 }, 90), to({ angle: 16 }, 130), to({ angle: 0 }, 120)),
+          visible('shieldLit', false),
+          on('parasol', to({ saturation: 0.35, scale: 0.86 }, 400)),
+        ],
         WASTED: [visible('shieldLit', false), on('parasol', to({ saturation: 0.35, scale: 0.86 }, 500))],
       },
     },
@@ -126,10 +130,27 @@ const window = container(
 
 const prize = card(
   golden,
-  { id: 'prize', edge: 'gold', at: 'left', x: 0, y: -6, size: [240, 128], narrow: { size: [196, 116] }, upright: { at: 'top right', x: 0, y: 70, size: [330, 92] } }, // prettier-ignore
+  {
+    id: 'prize',
+    edge: 'gold',
+    at: 'left',
+    x: 0,
+    y: -6,
+    size: [240, 128],
+    narrow: { size: [196, 116] },
+    upright: { at: 'top right', x: 0, y: 70, size: [330, 92] },
+  },
   text('snl_prize', 'label-small', { at: 'top', y: 8, size: ['90%', 26], fontSize: 22 }),
   withIcon('ui/coin', 40, text('', 'label', { id: 'boardRewardTxt', fontSize: 32 }), { y: 8, fit: 0.9 }),
-  text('', 'label-small', { id: 'percentageTxt', at: 'bottom', y: -8, size: ['90%', 28], fontSize: 24, tint: '#fff8b0', upright: { at: 'top right', x: -10, y: -12, size: [90, 28] } }), // prettier-ignore
+  text('', 'label-small', {
+    id: 'percentageTxt',
+    at: 'bottom',
+    y: -8,
+    size: ['90%', 28],
+    fontSize: 24,
+    tint: '#fff8b0',
+    upright: { at: 'top right', x: -10, y: -12, size: [90, 28] },
+  }),
 );
 
 const board = page(
@@ -139,17 +160,44 @@ const board = page(
   container(
     boardPlace(640, 1210),
     window,
-    text('snl_title', 'title', { id: 'titleTxt', at: 'top left', x: 0, y: 4, size: [236, 116], wrap: true, align: 'left', fontSize: 42, upright: { size: [500, 60] } }), // prettier-ignore
+    text('snl_title', 'title', {
+      id: 'titleTxt',
+      at: 'top left',
+      x: 0,
+      y: 4,
+      size: [236, 116],
+      wrap: true,
+      align: 'left',
+      fontSize: 42,
+      upright: { size: [500, 60] },
+    }),
     column(
       { at: 'top left', x: 2, y: 124, size: [230, 76], gap: 4, upright: { y: 68 } },
       text('', 'label', { id: 'boardNameTxt', size: ['100%', 32], align: 'left', fontSize: 26 }),
       timerChip({ scale: 0.84, at: 'left', size: [200, 42] }),
     ),
     prize,
-    sprite('SnlGame/peacock', { at: 'bottom left', x: -4, y: 6, size: [226, 226], narrow: { size: [180, 180] }, upright: { size: [190, 190], y: -20 }, ...floating(5, 2400) }), // prettier-ignore
+    sprite('SnlGame/peacock', {
+      at: 'bottom left',
+      x: -4,
+      y: 6,
+      size: [226, 226],
+      narrow: { size: [180, 180] },
+      upright: { size: [190, 190], y: -20 },
+      ...floating(5, 2400),
+    }),
     shield,
     controls,
-    captionButton('progressionBtn', 'snl_map', { colour: 'blue', at: 'top right', x: 0, y: 74, size: [226, 62], fontSize: 22, narrow: { size: [180, 58] }, upright: { at: 'bottom left', x: 10, y: 0, size: [180, 58] } }), // prettier-ignore
+    captionButton('progressionBtn', 'snl_map', {
+      colour: 'blue',
+      at: 'top right',
+      x: 0,
+      y: 74,
+      size: [226, 62],
+      fontSize: 22,
+      narrow: { size: [180, 58] },
+      upright: { at: 'bottom left', x: 10, y: 0, size: [180, 58] },
+    }),
     roundButton('infoBtn', 'info', { colour: 'blue', at: 'top right', x: -70, y: 2, size: 54 }),
     roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 0, y: 2, size: 54 }),
   ),
@@ -218,7 +266,15 @@ const mapItem = card(
     },
     text('', 'label-small', { id: 'rollsLeftTxt', size: full, fontSize: 22 }),
   ),
-  text('snl_completed', 'title', { id: 'completedTxt', at: 'bottom', y: -36, size: ['90%', 50], fontSize: 36, tint: '#c8ff8a', upright: { at: 'right', x: -20, y: 0, size: [160, 60] } }), // prettier-ignore
+  text('snl_completed', 'title', {
+    id: 'completedTxt',
+    at: 'bottom',
+    y: -36,
+    size: ['90%', 50],
+    fontSize: 36,
+    tint: '#c8ff8a',
+    upright: { at: 'right', x: -20, y: 0, size: [160, 60] },
+  }),
   captionButton('playNowBtn', 'snl_playNow', {
     at: 'bottom',
     y: -16,
@@ -237,7 +293,13 @@ const mapItem = card(
       states: {
         HideLock: to({ visible: false }),
         ShowLock: to({ visible: true, alpha: 1, scale: 1, y: 0 }),
-        ShowUnLock: [to({ angle: -14 }, 80), to({ angle: 14 }, 110), to({ angle: 0 }, 80), par(to({ scale: 1.8 }, 320), to({ alpha: 0 }, 320)), to({ visible: false })], // prettier-ignore
+        ShowUnLock: [
+          to({ angle: -14 }, 80),
+          to({ angle: 14 }, 110),
+          to({ angle: 0 }, 80),
+          par(to({ scale: 1.8 }, 320), to({ alpha: 0 }, 320)),
+          to({ visible: false }),
+        ],
       },
       upright: { at: 'left', x: 70, y: 0 },
     },
@@ -258,7 +320,15 @@ const map = container(
   themedRibbon(theme, 'snl_map', { at: 'top', y: -44, size: [560, 88] }),
   row({ id: 'challengeRewards', at: 'top', y: 48, gap: 14, size: ['own', 80], scale: 0.7 }),
   text('snl_allDone', 'label', { id: 'doneTxt', at: 'top', y: 50, size: ['88%', 36], fontSize: 26, hidden: true }),
-  list('boards', { flow: 'right', margin: [24, 92, 24, 30], gap: 16, padding: 6, rowLength: 236, centersFew: true, upright: { flow: 'down', margin: [24, 92, 24, 24] } }), // prettier-ignore
+  list('boards', {
+    flow: 'right',
+    margin: [24, 92, 24, 30],
+    gap: 16,
+    padding: 6,
+    rowLength: 236,
+    centersFew: true,
+    upright: { flow: 'down', margin: [24, 92, 24, 24] },
+  }),
   closeButton(),
 );
 

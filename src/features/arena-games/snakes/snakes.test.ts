@@ -109,8 +109,16 @@ test('with the last die the player hears of the parasol first, then of more dice
   });
   const { session, tap } = await startGame([snakesAndLadders], server, drawn);
   server.answer(`v1/{boardType}/roll`, () => ({
-    startPosition: 0, wedgeId: 3, movesResult: 3, jumpCells: [1], rewards: [], movesLeft: 0, timeStamp: 1, shield: '', offerShield: true,
-  })); // prettier-ignore
+    startPosition: 0,
+    wedgeId: 3,
+    movesResult: 3,
+    jumpCells: [1],
+    rewards: [],
+    movesLeft: 0,
+    timeStamp: 1,
+    shield: '',
+    offerShield: true,
+  }));
   const told: string[] = [];
   answer(PersonalOffers, { triggerAndShow: () => (told.push('offer'), { is: 'closed' }) })(session);
   const visit = openBoard(session);
@@ -128,8 +136,16 @@ test('what is bought with the last die is there at once, without a word of the s
   const server = newServer((player) => Object.assign(snakesRules.stateOf(player), { regular: 0, expiring: 1 }));
   const { session, tap, see } = await startGame([snakesAndLadders], server, drawn);
   server.answer(`v1/{boardType}/roll`, () => ({
-    startPosition: 0, wedgeId: 1, movesResult: 1, jumpCells: [], rewards: [], movesLeft: 0, timeStamp: 1, shield: '', offerShield: true,
-  })); // prettier-ignore
+    startPosition: 0,
+    wedgeId: 1,
+    movesResult: 1,
+    jumpCells: [],
+    rewards: [],
+    movesLeft: 0,
+    timeStamp: 1,
+    shield: '',
+    offerShield: true,
+  }));
   vi.mocked(buy).mockImplementation(async () => {
     server.change((player) => deliver(player, ordersOn(player, 'SNAKE_SHIELD')[0]!));
     return { status: 'COMPLETED', outcome: 'delivered' } as never;
@@ -193,7 +209,16 @@ async function spinning(server: GameServer) {
   await expect.poll(() => game.session.get(progressBar).value).toBeDefined();
   return game;
 }
-const dice = (movesCount: number, timestamp = 1) => ({ movesCount, movesDelta: 1, maxMovesCount: 10, sourceType: 'SPIN', eventId: '', timestamp, boardType, value: 0 }); // prettier-ignore
+const dice = (movesCount: number, timestamp = 1) => ({
+  movesCount,
+  movesDelta: 1,
+  maxMovesCount: 10,
+  sourceType: 'SPIN',
+  eventId: '',
+  timestamp,
+  boardType,
+  value: 0,
+});
 
 test('spins fill the bar, and new dice are told: at the limit twice', async () => {
   quiet();

@@ -14,7 +14,16 @@ const given = (player: Player) => {
   snakesRules.giveDice(player, 5);
   Object.assign(snakesRules.stateOf(player), { position: 12, board: 1, shieldOn: true });
 };
-const movesReceived = { boardType: 'SNAKES_AND_LADDERS', value: 0, movesCount: 4, movesDelta: 1, maxMovesCount: 10, sourceType: 'SPIN', eventId: '', timestamp: 0 } as const; // prettier-ignore
+const movesReceived = {
+  boardType: 'SNAKES_AND_LADDERS',
+  value: 0,
+  movesCount: 4,
+  movesDelta: 1,
+  maxMovesCount: 10,
+  sourceType: 'SPIN',
+  eventId: '',
+  timestamp: 0,
+} as const;
 const showMap = async (host: Host) => host.show(ProgressionMapPopup, await host.ask(SnakesServer.map, { boardType }));
 
 export default stories(
@@ -29,7 +38,12 @@ export default stories(
       closes: ['letsGoBtn'],
     },
     'all carpets': { opens: showMap, sees: 'playNowBtn', closes: ['closeBtn'] },
-    'next carpet': { given: (player) => void (snakesRules.stateOf(player).position = 0), opens: showMap, sees: 'playNowBtn', closes: ['closeBtn'] }, // prettier-ignore
+    'next carpet': {
+      given: (player) => void (snakesRules.stateOf(player).position = 0),
+      opens: showMap,
+      sees: 'playNowBtn',
+      closes: ['closeBtn'],
+    },
     'dice have come': { opens: (host) => host.show(MovesReceivedPopup, movesReceived), sees: 'openBoardBtn', closes: ['laterBtn'] },
     'pockets full': { opens: (host) => host.show(SnakesAreYouSurePopup, 10), sees: 'rollNowBtn' },
     parasol: { opens: (host) => host.show(ShieldInfoPopup), sees: 'okBtn', closes: ['okBtn'] },

@@ -47,7 +47,16 @@ export const roof = (owner: Owner): Svg => {
     solid(
       [
         { d: 'M64 6L112 18L64 34z', c: tones, soft: 3 },
-        { d: poly([[62, 46], [116, 106], [8, 106]]), c: tones, soft: 6, seam: 5 }, // prettier-ignore
+        {
+          d: poly([
+            [62, 46],
+            [116, 106],
+            [8, 106],
+          ]),
+          c: tones,
+          soft: 6,
+          seam: 5,
+        },
       ],
       { line: 7 },
     )

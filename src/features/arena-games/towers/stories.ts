@@ -11,8 +11,19 @@ import { tutorialType } from './tutorial.ts';
 
 const [own, green, pink, free] = ['CAPTURED', 'CAPTURED_BY_BOT_GREEN', 'CAPTURED_BY_BOT_PINK', 'FREE'] as const;
 const halfBuilt: readonly (readonly [TowersCellState, number])[] = [
-  [own, 3], [free, 0], [green, 1], [own, 1], [pink, 2], [own, 2], [free, 0], [own, 1], [green, 2], [free, 0], [own, 1], [pink, 1],
-]; // prettier-ignore
+  [own, 3],
+  [free, 0],
+  [green, 1],
+  [own, 1],
+  [pink, 2],
+  [own, 2],
+  [free, 0],
+  [own, 1],
+  [green, 2],
+  [free, 0],
+  [own, 1],
+  [pink, 1],
+];
 function given(player: Player): void {
   const state = towersRules.stateOf(player);
   state.towers = halfBuilt.map(([owner, floors]) => ({ state: owner, floors }));

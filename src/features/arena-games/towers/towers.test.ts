@@ -167,9 +167,20 @@ test('the tutorial captures by a script, and the neighbours follow after their t
   });
   await vi.advanceTimersByTimeAsync(4000);
   expect(told.slice(0, 13)).toEqual([
-    '0 step 3', '0 plays 4', '600 GREEN 2', '1200 PINK 5', '1500 step 4', '1500 plays 6', '1500 step 5', '1500 plays 8',
-    '2000 PINK 7', '2500 GREEN 0', '3000 PINK 10', '3500 PINK 9', '4000 step 6',
-  ]); // prettier-ignore
+    '0 step 3',
+    '0 plays 4',
+    '600 GREEN 2',
+    '1200 PINK 5',
+    '1500 step 4',
+    '1500 plays 6',
+    '1500 step 5',
+    '1500 plays 8',
+    '2000 PINK 7',
+    '2500 GREEN 0',
+    '3000 PINK 10',
+    '3500 PINK 9',
+    '4000 step 6',
+  ]);
   life.end();
 });
 

@@ -72,7 +72,10 @@ test('members climb together; who has helped is paid once, and who has not gets 
   const paid = coins() - had;
   await ann.ask(collectChallengeReward, final);
   expect([paid > 0, coins() - had - paid]).toEqual([true, 0]);
-  expect([await codeOf(bo.ask(collectChallengeReward, final)), await codeOf(bo.ask(collectChallengeReward, { ...final, clanId: '2' }))]).not.toContain('paid'); // prettier-ignore
+  expect([
+    await codeOf(bo.ask(collectChallengeReward, final)),
+    await codeOf(bo.ask(collectChallengeReward, { ...final, clanId: '2' })),
+  ]).not.toContain('paid');
 });
 
 /** The arena of a challenge of which so much is done. */

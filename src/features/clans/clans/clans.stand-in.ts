@@ -25,14 +25,19 @@ export type Clan = Group<ClanData, { role: Rank }>;
 const capacity = 50;
 const described = 'Good company, cold lemonade and a chest that fills every week.';
 
-// prettier-ignore
 const firstClans: readonly (Partial<ClanData> & { readonly name: string; readonly size: number })[] = [
   { name: 'Moonlight Crew', size: 34, description: 'We spin when the moon is up. Bring a good story and a spare card.' },
   { name: 'Harbour Lights', size: 22, description: 'A warm lamp for everybody who comes in from the sea.' },
   { name: 'Lucky Lanterns', size: 18, type: 'PRIVATE', description: 'Small, loud and generous. Ask, and we will let you in.' },
   { name: 'Silver Tides', size: 12, capacity: 12, description: 'Twelve chairs, twelve friends.' },
   { name: 'Night Owls', size: 9 },
-  { name: 'Coral Castle', size: 14, type: 'PRIVATE', minTierToJoin: 3, description: 'Golden guests and above. The pearl dive is our second home.' },
+  {
+    name: 'Coral Castle',
+    size: 14,
+    type: 'PRIVATE',
+    minTierToJoin: 3,
+    description: 'Golden guests and above. The pearl dive is our second home.',
+  },
   { name: 'Tea & Thunder', size: 6, type: 'CLOSED', description: 'One family, one teapot.' },
   { name: 'Velvet Foxes', size: 16, minLevel: 60, description: 'High bets, high spirits.' },
   { name: 'The Sandpipers', size: 11 },

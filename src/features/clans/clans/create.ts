@@ -172,7 +172,9 @@ const CreatePopup = popup(
     host.on(view.back.tapped, () => void (step.value = getPreviousStep(step.value)));
     host.on(view.next.tapped, async () => {
       const { name, description } = draft();
-      const isShown = step.value !== 'PROFILE' || (await orRefused(host, (me) => me.ask(ClansServer.moderate, { content: { parts: [name, description] } })))?.isAllowed; // prettier-ignore
+      const isShown =
+        step.value !== 'PROFILE' ||
+        (await orRefused(host, (me) => me.ask(ClansServer.moderate, { content: { parts: [name, description] } })))?.isAllowed;
       if (isShown) step.value = getNextStep(step.value);
       else if (isShown === false) view.rule.text = words(host, 'clans_error_TEXT_IS_REFUSED');
     });

@@ -306,7 +306,8 @@ test('other features bring pages; one that fails leads back to the first', async
   const { session, tap, see, server } = await visit();
   joinNamed(server, 'Night Owls');
   const opened: string[] = [];
-  const open = (id: string, answer: () => Promise<void>) => clanPage({ id, caption: id, icon: '', position: 9, open: () => (opened.push(id), answer()) })(session); // prettier-ignore
+  const open = (id: string, answer: () => Promise<void>) =>
+    clanPage({ id, caption: id, icon: '', position: 9, open: () => (opened.push(id), answer()) })(session);
   open('Rewards', async () => {});
   open('Broken', () => Promise.reject(new Error('No page today')));
   session.publish(Clans.openPage, { page: 'Rewards', activationSource: 'test' });

@@ -177,7 +177,11 @@ export function showBar(host: Host, view: View<typeof barParts>, isUnlocking: bo
       row.milestone.state = item.isNextMilestoneReached ? 'passed' : item.isCurrentMilestoneReached ? 'reached' : 'notReached';
       if (!item.isCurrentMilestoneReached && item.pointsToCurrentMilestone > 0)
         me.on(row.requiredPoints.tapped, () => requiredPointsTip(host, row.requiredPoints, item));
-      showSlots(me, row.free, item.slots.filter((slot) => !isPremium(slot))); // prettier-ignore
+      showSlots(
+        me,
+        row.free,
+        item.slots.filter((slot) => !isPremium(slot)),
+      );
       showSlots(me, row.premium, item.slots.filter(isPremium));
     },
     { keepsFilled: true },

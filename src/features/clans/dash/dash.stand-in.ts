@@ -40,7 +40,6 @@ interface Plan {
   readonly bets: number;
   readonly gems: number;
 }
-// prettier-ignore
 const plan: readonly Plan[] = [
   { assetId: 'clan_dash_spins', type: 'REGULAR', counts: 'spins', target: 50, points: 15, bets: 4, gems: 0 },
   { assetId: 'clan_dash_wins', type: 'REGULAR', counts: 'wins', target: 40, points: 20, bets: 6, gems: 0 },
@@ -51,7 +50,6 @@ const plan: readonly Plan[] = [
 ];
 
 /** In badges of the whole clan; prizes in usual bets, gems and wild things. */
-// prettier-ignore
 const track = [
   { points: 0, free: { bets: 3 }, premium: { gems: 10 } },
   { points: 150, free: { bets: 6 }, premium: { bets: 15 } },
@@ -161,7 +159,6 @@ function settle(player: Player, clan: Clan, season: Season, part: Part): void {
       ['FREE', free],
       ['PREMIUM', premium],
     ] as const)
-      // prettier-ignore
       if ((type === 'FREE' || part.isPremium) && !(keyOf(milestone, type) in part.granted))
         part.granted[keyOf(milestone, type)] = holdArenaReward(player, prize(player, items, rankId), rewardTypes.bar[0]);
   });

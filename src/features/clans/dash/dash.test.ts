@@ -60,7 +60,13 @@ test('the bar runs from milestone to milestone, also between two at the same poi
     points: 150,
     milestones: [milestone(0, 0), milestone(1, 100), milestone(2, 100), milestone(3, 200)],
   };
-  const seen = passItems(bar).map(({ wayHere, wayOn, isNextMilestoneReached, isLastMilestone, pointsToCurrentMilestone }) => [wayHere, wayOn, isNextMilestoneReached, isLastMilestone, pointsToCurrentMilestone]); // prettier-ignore
+  const seen = passItems(bar).map(({ wayHere, wayOn, isNextMilestoneReached, isLastMilestone, pointsToCurrentMilestone }) => [
+    wayHere,
+    wayOn,
+    isNextMilestoneReached,
+    isLastMilestone,
+    pointsToCurrentMilestone,
+  ]);
   expect(seen).toEqual([
     [1, 1, true, false, 0],
     [1, 1, true, false, 0],

@@ -77,10 +77,15 @@ export const previewParts = {
 };
 /** The missions that are nearest to their end, and how many there are besides. */
 export function missionsPreview(host: Host, view: View<typeof previewParts>): void {
-  const shown = rows(host, view.preview, Preview, (row, { mission, isLast }: { id: string; mission: ClanDashMission; isLast: boolean }, me) => {
-    row.divider.visible = !isLast;
-    showCard(me, row, mission, getUpTo3Skus(itemsOf(mission)), PreviewReward);
-  }); // prettier-ignore
+  const shown = rows(
+    host,
+    view.preview,
+    Preview,
+    (row, { mission, isLast }: { id: string; mission: ClanDashMission; isLast: boolean }, me) => {
+      row.divider.visible = !isLast;
+      showCard(me, row, mission, getUpTo3Skus(itemsOf(mission)), PreviewReward);
+    },
+  );
   host.get(missionsState).watch(host, (state) => {
     const first = sortedMissionsByCompletion(state).slice(0, previewed);
     const others = Math.max(0, state.missions.length - previewed);
@@ -131,9 +136,13 @@ async function goSpin(host: Host, position: number, leave: () => void): Promise<
 
 export const missionPageParts = { missions: list('missions'), bonus: holder('singleBannerContainer') };
 export function missionPage(host: Host, view: View<typeof missionPageParts>, leave: () => void): void {
-  const shown = rows(host, view.missions, Card, (row, { mission, position }: { id: string; mission: ClanDashMission; position: number }, me) =>
-    showWhole(me, row, mission, position, leave),
-  ); // prettier-ignore
+  const shown = rows(
+    host,
+    view.missions,
+    Card,
+    (row, { mission, position }: { id: string; mission: ClanDashMission; position: number }, me) =>
+      showWhole(me, row, mission, position, leave),
+  );
   const banner = rows(host, view.bonus, Card, (row, { mission }: { id: string; mission: ClanDashMission }, me) =>
     showWhole(me, row, mission, 0, leave),
   );

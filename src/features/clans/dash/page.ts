@@ -61,60 +61,72 @@ const redMs = 7_200_000;
 async function dashTimer(host: Host, into: SceneNode): Promise<void> {
   const view = await build(host, Timer, into);
   const missions = host.get(missionsState);
-  stateSwitch(host, mapped(missions, ({ endTs }) => endTs), (me, endTs) => {
-    view.timer.visible = !hasEnded(endTs);
-    if (!view.timer.visible) return;
-    const days = { singularDayText: words(host, 'clan_dash_day_left'), pluralDaysText: words(host, 'clan_dash_days_left') };
-    countdown(me, {
-      to: () => endTs,
-      tick(left) {
-        const isDone = isAllRegularMissionsCompleted(missions.value) && !isHasActiveBonusMission(missions.value);
-        view.timer.state = !isDone && left <= redMs ? 'urgent' : 'calm';
-        view.timeLeft.text = timeText(left, days);
-      },
-      done() {
-        view.timer.visible = false;
-        host.get(Session).start(updateMainStates);
-      },
-    });
-  }); // prettier-ignore
+  stateSwitch(
+    host,
+    mapped(missions, ({ endTs }) => endTs),
+    (me, endTs) => {
+      view.timer.visible = !hasEnded(endTs);
+      if (!view.timer.visible) return;
+      const days = { singularDayText: words(host, 'clan_dash_day_left'), pluralDaysText: words(host, 'clan_dash_days_left') };
+      countdown(me, {
+        to: () => endTs,
+        tick(left) {
+          const isDone = isAllRegularMissionsCompleted(missions.value) && !isHasActiveBonusMission(missions.value);
+          view.timer.state = !isDone && left <= redMs ? 'urgent' : 'calm';
+          view.timeLeft.text = timeText(left, days);
+        },
+        done() {
+          view.timer.visible = false;
+          host.get(Session).start(updateMainStates);
+        },
+      });
+    },
+  );
 }
 
 /** Until the clan's bar closes. Everybody who follows the dash hears of that. */
 async function clanDashBarTimer(host: Host, into: SceneNode): Promise<void> {
   const view = await build(host, Timer, into);
   const bar = host.get(barState);
-  stateSwitch(host, mapped(bar, ({ endTs }) => !hasEnded(endTs)), (me, isRunning) => {
-    view.timer.visible = isRunning;
-    if (!isRunning) return;
-    countdown(me, {
-      to: () => bar.value.endTs,
-      tick(left) {
-        view.timer.visible = left > 0; // the next dash may have begun
-        view.timeLeft.text = roughTimeWithSeconds(left);
-      },
-      done() {
-        host.get(Session).start(async (session) => {
-          await updateMainStates(session);
-          session.publish(ClanDash.stateUpdated);
-        });
-      },
-    });
-  }); // prettier-ignore
+  stateSwitch(
+    host,
+    mapped(bar, ({ endTs }) => !hasEnded(endTs)),
+    (me, isRunning) => {
+      view.timer.visible = isRunning;
+      if (!isRunning) return;
+      countdown(me, {
+        to: () => bar.value.endTs,
+        tick(left) {
+          view.timer.visible = left > 0; // the next dash may have begun
+          view.timeLeft.text = roughTimeWithSeconds(left);
+        },
+        done() {
+          host.get(Session).start(async (session) => {
+            await updateMainStates(session);
+            session.publish(ClanDash.stateUpdated);
+          });
+        },
+      });
+    },
+  );
 }
 
 /** Who has just come from another clan waits for a while. */
 function cooldown(host: Host, view: PageView): void {
-  stateSwitch(host, mapped(host.get(barState), ({ cooldownEndTs }) => cooldownEndTs), (me, end) => {
-    view.cooldown.visible = !hasEnded(end);
-    if (!view.cooldown.visible) return;
-    const days = { singularDayText: words(host, 'clan_dash_day'), pluralDaysText: words(host, 'clan_dash_days') };
-    countdown(me, {
-      to: () => end,
-      tick: (left) => void (view.cooldownText.text = timeText(left, days)),
-      done: () => void (view.cooldown.visible = false),
-    });
-  }); // prettier-ignore
+  stateSwitch(
+    host,
+    mapped(host.get(barState), ({ cooldownEndTs }) => cooldownEndTs),
+    (me, end) => {
+      view.cooldown.visible = !hasEnded(end);
+      if (!view.cooldown.visible) return;
+      const days = { singularDayText: words(host, 'clan_dash_day'), pluralDaysText: words(host, 'clan_dash_days') };
+      countdown(me, {
+        to: () => end,
+        tick: (left) => void (view.cooldownText.text = timeText(left, days)),
+        done: () => void (view.cooldown.visible = false),
+      });
+    },
+  );
 }
 
 /** Shows a tab as chosen. On the others a finger points to prizes that wait. */
@@ -136,17 +148,34 @@ function firstTab(host: Host, params: ReadonlySet<ClanDashPageParam>): ClanDashP
 }
 
 const rounds = {
-  Missions: { type: 'clan-dash-missions', steps: [['clan_dash_round_missions', 'missions'], ['clan_dash_round_badges', 'Rewards']] },
-  Rewards: { type: 'clan-dash-rewards', steps: [['clan_dash_round_bar', 'passBar'], ['clan_dash_round_go', 'Missions']] },
+  Missions: {
+    type: 'clan-dash-missions',
+    steps: [
+      ['clan_dash_round_missions', 'missions'],
+      ['clan_dash_round_badges', 'Rewards'],
+    ],
+  },
+  Rewards: {
+    type: 'clan-dash-rewards',
+    steps: [
+      ['clan_dash_round_bar', 'passBar'],
+      ['clan_dash_round_go', 'Missions'],
+    ],
+  },
   Rank: { type: 'clan-dash-rank', steps: [['clan_dash_round_rank', 'ranks']] },
-} as const satisfies Record<ClanDashPageTab, { type: Onboarding; steps: readonly (readonly [text: string, node: string])[] }>; // prettier-ignore
+} as const satisfies Record<ClanDashPageTab, { type: Onboarding; steps: readonly (readonly [text: string, node: string])[] }>;
 
 /** The first time, the player is shown round from the tab on which they have come. */
 async function showRound(host: Host, tab: ClanDashPageTab): Promise<void> {
   const { type, steps } = rounds[tab];
   await whileOnboarding(host, (me) =>
-    tutorial(me, type, 'Remote', steps.map(([text, node]) => ({ text: words(me, text), highlight: [node] }))),
-  ); // prettier-ignore
+    tutorial(
+      me,
+      type,
+      'Remote',
+      steps.map(([text, node]) => ({ text: words(me, text), highlight: [node] })),
+    ),
+  );
   host.start((me) => skipOnboardings(me, type));
 }
 

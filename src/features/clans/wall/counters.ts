@@ -105,6 +105,11 @@ export async function sendAcknowledge(host: Host, clanId: string, messages: read
   const seen = new Set([...host.get(readNow).channels, ...messages.map(({ channelName }) => channelName)]);
   const { wallId, channels } = host.get(counters);
   const isNews = channels.some(({ channel, unreadCount }) => seen.has(channel) && unreadCount > 0);
-  if (wallId === clanId && isNews) tell(host, wallId, channels.map((one) => (seen.has(one.channel) ? { ...one, unreadCount: 0 } : one))); // prettier-ignore
+  if (wallId === clanId && isNews)
+    tell(
+      host,
+      wallId,
+      channels.map((one) => (seen.has(one.channel) ? { ...one, unreadCount: 0 } : one)),
+    );
   await host.attempt(host.ask(safe(WallServer.lastSeen), { clanId, wholeBody }));
 }

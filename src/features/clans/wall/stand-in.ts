@@ -135,7 +135,10 @@ export const wallTradeStandIn = standIn(WallTradeServer, {
   activeRequests(player, { clanId, feature }) {
     const orders = clans.of(player)?.id === clanId ? wallOf(clanId).orders : [];
     const open = orders.filter((one) => one.by === player.id && one.feature === feature && one.givenBy === undefined);
-    return { timeToNextAskMs: timeToNextAsk(player, feature), itemIds: open.filter(({ endsAt }) => endsAt > clock.now()).map(({ itemId }) => itemId) }; // prettier-ignore
+    return {
+      timeToNextAskMs: timeToNextAsk(player, feature),
+      itemIds: open.filter(({ endsAt }) => endsAt > clock.now()).map(({ itemId }) => itemId),
+    };
   },
 });
 

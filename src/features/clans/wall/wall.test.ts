@@ -150,7 +150,11 @@ test('a wish is granted once, however many give at the same moment, and the last
     enter(clan, resident);
     return { clanId: clan.id, tradeId: ask(clan, resident, { feature: 'GlimCards', itemId: '7', itemGroupId: '50' }).id };
   });
-  const give = (who: Player) => who.server.ask(WallTradeServer.sendItem, { clanId, tradeId }).then(() => 0, ({ code }) => code); // prettier-ignore
+  const give = (who: Player) =>
+    who.server.ask(WallTradeServer.sendItem, { clanId, tradeId }).then(
+      () => 0,
+      ({ code }) => code,
+    );
   const codes = await Promise.all([give(ann), give(bo), give(ann)]);
   expect(codes).toEqual([0, tradeErrors.ALREADY_GIVEN, 0]); // Ann's second request was a repetition
   expect(taken).toEqual([ann.server.row.id]);
@@ -350,7 +354,13 @@ test('the wall keeps what it shows: the newest hundred, and all that somebody is
     userModel: { id: '1', name: 'Ann', role: 'MEMBER', avatarUrl: '' },
     text: `${id}`,
   });
-  const model = new WallViewModel(new Map([['ALL', ['CHAT']], ['ASKS', ['TRADE']]]), 100); // prettier-ignore
+  const model = new WallViewModel(
+    new Map([
+      ['ALL', ['CHAT']],
+      ['ASKS', ['TRADE']],
+    ]),
+    100,
+  );
   const ids = () => model.messagesIn('ALL').value.map(({ id }) => Number(id));
   for (let id = 1; id <= 1000; id++) model.addMessages([message(id)]);
   expect([ids().length, ids()[0], model.messagesIn('ASKS').value.length]).toEqual([100, 901, 0]);
@@ -402,7 +412,10 @@ test.each(['SnakeDice', 'snl'])(
     const { session } = await visit(clanServer(wallStandIn, wallTradeStandIn));
     const payload = { feature, itemId: 'snl', requesterUserId: '7', userName: 'Mia' };
     const lines = [{ userId: '7' }, { userId: '8' }].map((user, i) => ({ messageId: String(i), channel: 'TRADE', user, payload }));
-    const messages = await buildMessages(session, lines.map((line) => reader(GettingWallMessageDto)(line))); // prettier-ignore
+    const messages = await buildMessages(
+      session,
+      lines.map((line) => reader(GettingWallMessageDto)(line)),
+    );
     expect(messages).toMatchObject([
       { kind: 'trade', item: { feature: 'SnakeDice' } },
       { kind: 'tradeStatus', messageText: 'wall_says_gave' },

@@ -87,7 +87,13 @@ export async function wallPage(host: Host, into: SceneNode, visit: ClanVisit): P
 
   const all = model.messagesIn(model.tabs[0]!);
   const known = host.get(lastSeen).get(wallId) ?? [];
-  host.own(() => void host.get(lastSeen).set(wallId, all.value.filter((message) => !isDraft(message)))); // prettier-ignore
+  host.own(
+    () =>
+      void host.get(lastSeen).set(
+        wallId,
+        all.value.filter((message) => !isDraft(message)),
+      ),
+  );
   model.addMessages(known);
   const loaded = await newestMessages(host, wallId);
   if (!loaded) return 'ERROR';

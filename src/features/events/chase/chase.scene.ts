@@ -169,7 +169,13 @@ export default [
         ...floating(5),
         upright: { x: 70, y: -130, size: [220, 220] },
       }),
-      sprite('XHunt/Arena/van', { at: 'bottom right', x: -4, size: [190, 190], ...floating(5, 3200, 0.5), upright: { x: -70, y: -130, size: [210, 210] } }), // prettier-ignore
+      sprite('XHunt/Arena/van', {
+        at: 'bottom right',
+        x: -4,
+        size: [190, 190],
+        ...floating(5, 3200, 0.5),
+        upright: { x: -70, y: -130, size: [210, 210] },
+      }),
       priceButton('buyBtn', { at: 'bottom', size: [300, 86] }),
     ),
   ),

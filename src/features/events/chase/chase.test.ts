@@ -29,7 +29,13 @@ const configuration = {
   showTriggerScreen: true,
   showPaymentScreen: true,
 };
-const record = (steps: number, more = {}) => ({ steps, hasPass: false, remainingTimeMs: 60_000, milestones: [{ stepsRequired: 5 }, { stepsRequired: 10 }], ...more }); // prettier-ignore
+const record = (steps: number, more = {}) => ({
+  steps,
+  hasPass: false,
+  remainingTimeMs: 60_000,
+  milestones: [{ stepsRequired: 5 }, { stepsRequired: 10 }],
+  ...more,
+});
 const bonus = (bonusId: string, step: number, type: string, chaseId = 'a'): UserBonus => ({
   bonusId,
   bonusType: 'X_HUNT',
@@ -53,7 +59,13 @@ test.each([
     states: ['COLLECTED', 'REACHED', 'UNREACHED', 'UNREACHED'],
     why: 'with the pass',
   },
-  { steps: 0, held: [{ ...bonus('1', 5, 'free'), bonusInfo: 'no' }], hasPass: false, states: ['UNREACHED', 'LOCKED', 'UNREACHED', 'LOCKED'], why: 'it cannot be read' }, // prettier-ignore
+  {
+    steps: 0,
+    held: [{ ...bonus('1', 5, 'free'), bonusInfo: 'no' }],
+    hasPass: false,
+    states: ['UNREACHED', 'LOCKED', 'UNREACHED', 'LOCKED'],
+    why: 'it cannot be read',
+  },
 ])('$why: $states', ({ steps, held, hasPass, states }) => {
   expect(rewardStates(stateWith(steps, held, hasPass))).toEqual(states);
 });

@@ -106,10 +106,21 @@ test.each([
 const setWith = (finished: number) =>
   challengesFrom({
     ttl: 5000,
-    challenges: [4, 3, 2, 1, 0].map((index) => ({ ...challenge, id: index, index, status: index < finished ? 'FINISHED' : 'LOCKED', rewardId: '' })),
-  } as unknown as RegularChallengesRecord).regular; // prettier-ignore
+    challenges: [4, 3, 2, 1, 0].map((index) => ({
+      ...challenge,
+      id: index,
+      index,
+      status: index < finished ? 'FINISHED' : 'LOCKED',
+      rewardId: '',
+    })),
+  } as unknown as RegularChallengesRecord).regular;
 test('the mission after the finished ones is the current one', () =>
-  expect([setWith(3).currentChallenge?.index, setWith(5).currentChallenge, setWith(5).allCompleted, setWith(4).uncompletedCount]).toEqual([3, undefined, true, 1])); // prettier-ignore
+  expect([setWith(3).currentChallenge?.index, setWith(5).currentChallenge, setWith(5).allCompleted, setWith(4).uncompletedCount]).toEqual([
+    3,
+    undefined,
+    true,
+    1,
+  ]));
 
 test.each([
   ['the second of three', ['COLLECTED', 'RUNNING', 'LOCKED'], [], 'REGULAR 1', '2/3'],
@@ -185,7 +196,13 @@ test('a mission begins by itself, its gift is paid once, and the next one begins
   await see('continueBtn'); // it presses itself
   await reaches(session, session.get(shownMissions), (now) => now.REGULAR?.challenge.index === 1 && now.REGULAR.progress !== undefined);
   const elsewhere = server.change((player) => collectArenaReward(player, 1));
-  expect([paid > 0, elsewhere, coins() - before === paid, leadingMission(missions())?.type, server.calls.filter((path) => path.endsWith('start'))]).toEqual([true, false, true, 'REGULAR', ['regular-challenges/start', 'regular-challenges/start']]); // prettier-ignore
+  expect([
+    paid > 0,
+    elsewhere,
+    coins() - before === paid,
+    leadingMission(missions())?.type,
+    server.calls.filter((path) => path.endsWith('start')),
+  ]).toEqual([true, false, true, 'REGULAR', ['regular-challenges/start', 'regular-challenges/start']]);
 });
 
 test('missions that could not be read at login are there as soon as the server tells them, also where none can begin', async () => {

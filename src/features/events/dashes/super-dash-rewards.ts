@@ -80,7 +80,11 @@ export const superDashFlow = ({ nextDash, boosters }: SuperDash) =>
       await host.animate(
         par(
           current.stageMultiplier > 0 && play(view.multiplier, index === 1 ? 'begin' : 'update'),
-          icon && extra && [move(icon, { scale: 1.3 }, SHARP_DASHER_EXTRA_SKU_DURATION / 2), move(icon, { scale: 1 }, SHARP_DASHER_EXTRA_SKU_DURATION / 2)], // prettier-ignore
+          icon &&
+            extra && [
+              move(icon, { scale: 1.3 }, SHARP_DASHER_EXTRA_SKU_DURATION / 2),
+              move(icon, { scale: 1 }, SHARP_DASHER_EXTRA_SKU_DURATION / 2),
+            ],
         ),
       );
     }
@@ -115,7 +119,11 @@ function showProgress({ sharpDasher }: RewardsView, stageIndex: number): void {
 /** What the stages bring that are still ahead. */
 async function addDasherStagesExtraSkus(host: Host, view: RewardsView, state: SharpDasherState): Promise<void> {
   const ahead = state.stages.filter(({ level, bundleId }) => level > state.stageLevel && bundleId > 0);
-  const bundles = await getDecoratedBundlesWithCache(host, ahead.map(({ bundleId }) => String(bundleId)), bundlesFeature); // prettier-ignore
+  const bundles = await getDecoratedBundlesWithCache(
+    host,
+    ahead.map(({ bundleId }) => String(bundleId)),
+    bundlesFeature,
+  );
   await Promise.all(
     ahead.map(async ({ level, bundleId }) => {
       const sku = bundles.find(({ id }) => id === String(bundleId))?.allSkuUnits[0];

@@ -115,7 +115,12 @@ test('the season of another feature counts as none', async () => {
     machines: [{ machineId: machine, endTimestamp: 1 }],
   };
   service.onSwitchGameMessageReceived({ lobbyNotification: other, startGameMessage: undefined });
-  expect([before, service.isGlimHeroesMachine(machine), service.getProbabilityDataFromCache(), heard]).toEqual([[true, true, true], false, undefined, 1]); // prettier-ignore
+  expect([before, service.isGlimHeroesMachine(machine), service.getProbabilityDataFromCache(), heard]).toEqual([
+    [true, true, true],
+    false,
+    undefined,
+    1,
+  ]);
 });
 
 test.each([
@@ -255,7 +260,12 @@ test('a season that begins while the player is at its machine brings the tile, a
   const service = game.session.get(glimHeroes);
   await expect.poll(() => service.activeMachineId).toBe(machine);
   await service.enter(machine); // until it has been told that there is no season
-  const seasonData = { featureSubType: 'GlimHeroes', seasonId: '7', endTimestamp: clock.now() + days(1), machines: [{ machineId: machine, endTimestamp: undefined }] }; // prettier-ignore
+  const seasonData = {
+    featureSubType: 'GlimHeroes',
+    seasonId: '7',
+    endTimestamp: clock.now() + days(1),
+    machines: [{ machineId: machine, endTimestamp: undefined }],
+  };
   service.onSwitchGameMessageReceived({ lobbyNotification: seasonData, startGameMessage: undefined });
   await game.see('switcherBtn');
   await expect.poll(() => enabled.length).toBeGreaterThan(0);

@@ -73,7 +73,11 @@ export function featureState(host: Host): void {
     if (shown >= antebetMaxShowCount || counts.glimheroes_optInSpinsAmount < needed) return;
     counts.glimheroes_optInSpinsAmount = 0;
     counts.glimheroes_optInShowCount++;
-    await interrupt(host, { rank: 'news', in: ['GAME'], isIntroduction: shown === 0 }, async (me) => isNeedToShowIntroPopup() && showIntroPopup(me)); // prettier-ignore
+    await interrupt(
+      host,
+      { rank: 'news', in: ['GAME'], isIntroduction: shown === 0 },
+      async (me) => isNeedToShowIntroPopup() && showIntroPopup(me),
+    );
   }
 
   host.on(GlimHeroes.updateFeatureState, notifyFeatureStateUpdated);

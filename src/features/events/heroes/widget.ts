@@ -150,7 +150,10 @@ async function showWidget(host: Host, into: SceneNode): Promise<void> {
       return isNews;
     } catch (error) {
       if (host.ended) throw error;
-      log.error('Available price cannot be read by PublishRequest(InGameStoreEventBusData.InGameStoreTopic,InGameStoreEventBusData.CheckAvailablePrice)', error); // prettier-ignore
+      log.error(
+        'Available price cannot be read by PublishRequest(InGameStoreEventBusData.InGameStoreTopic,InGameStoreEventBusData.CheckAvailablePrice)',
+        error,
+      );
       return false;
     }
   };

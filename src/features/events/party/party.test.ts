@@ -69,19 +69,49 @@ test.each([
 });
 
 test.each([
-  ['over one milestone', [100, 300], 50, 200, [[0.5, 1, 1000, 0], [0, 0.5, 1000, 1000]]],
-  ['that have not changed', [100, 300], 50, 50, [[0.5, 0.5, 0, 0], [0, 0, 0, 0]]],
-  ['over two milestones at one place', [100, 100], 50, 100, [[0.5, 1, 1000, 0], [0, 1, 2000, 1000]]],
+  [
+    'over one milestone',
+    [100, 300],
+    50,
+    200,
+    [
+      [0.5, 1, 1000, 0],
+      [0, 0.5, 1000, 1000],
+    ],
+  ],
+  [
+    'that have not changed',
+    [100, 300],
+    50,
+    50,
+    [
+      [0.5, 0.5, 0, 0],
+      [0, 0, 0, 0],
+    ],
+  ],
+  [
+    'over two milestones at one place',
+    [100, 100],
+    50,
+    100,
+    [
+      [0.5, 1, 1000, 0],
+      [0, 1, 2000, 1000],
+    ],
+  ],
 ])('points %s run on', (_, at, before, points, expected) => {
   const deltas = calculateMilestoneDeltas({ milestones: milestonesAt(...at), points }, before);
   expect(deltas.map(({ from, to, duration, startOffset }) => [from, to, duration, startOffset])).toEqual(expected);
-}); // prettier-ignore
+});
 
 test('rewards to claim stand in one row, or in two that are equally long', () =>
   expect([0, 5, 6, 7].map((count) => claimRows(Array(count).fill(0)).map(({ length }) => length))).toEqual([[], [5], [3, 3], [4, 3]]));
 
 test('new points bring only the free prizes that still wait', () => {
-  const prizeAt = (pointsNeeded: number, state: string) => ({ pointsNeeded, reward: [{ premium: false, id: `at ${pointsNeeded}`, prize: { state } }] }); // prettier-ignore
+  const prizeAt = (pointsNeeded: number, state: string) => ({
+    pointsNeeded,
+    reward: [{ premium: false, id: `at ${pointsNeeded}`, prize: { state } }],
+  });
   const milestones = [prizeAt(10, 'COLLECT_AVAILABLE'), prizeAt(20, 'COLLECTED'), prizeAt(30, 'COLLECT_AVAILABLE')] as never;
   const reached = milestonesReached({ milestones, points: 35 }, 10);
   expect(reached.map(({ rewards }) => rewards.map(({ id }) => id))).toEqual([[], ['at 30']]);
@@ -98,7 +128,10 @@ test('a pod says what may be in it', () =>
 test('pods of the same bet form a group, in the order of the list', () => {
   const range = (betAmount: number, chestType: string) => ({ betAmount, chestType, assetIndex: 0 });
   const groups = groupsOf([range(500, 'A'), range(100, 'B'), range(500, 'C')]);
-  expect(groups.map(({ betAmount, bets }) => [betAmount, bets.map(({ chestType }) => chestType).join()])).toEqual([[500, 'A,C'], [100, 'B']]); // prettier-ignore
+  expect(groups.map(({ betAmount, bets }) => [betAmount, bets.map(({ chestType }) => chestType).join()])).toEqual([
+    [500, 'A,C'],
+    [100, 'B'],
+  ]);
 });
 
 const newServer = (ready: (player: Player) => unknown = () => {}) => {
@@ -257,7 +290,11 @@ test.each<[string, (game: Game, module: Host) => unknown]>([
 test('slots without a pod need no id', async () => {
   const { session, server } = await play();
   const info = (await server.ask(PartyServer.info))!;
-  const chests = [{ status: 'EMPTY', slot: 1 }, { status: 'LOCKED', slot: 2 }, { id: 7, status: 'IN_PROGRESS', type: 'GOLD' }]; // prettier-ignore
+  const chests = [
+    { status: 'EMPTY', slot: 1 },
+    { status: 'LOCKED', slot: 2 },
+    { id: 7, status: 'IN_PROGRESS', type: 'GOLD' },
+  ];
   server.answer(PartyServer.info.path, () => ({ ...info, chests }));
   expect(slotsOf(await getInfo(session, true)).map(({ chest }) => chest.status)).toEqual(['IN_PROGRESS', 'EMPTY', 'LOCKED']);
 });

@@ -38,7 +38,16 @@ function mirrors(cx: number, cy: number, r: number, colour: Tones, [from, to]: r
   });
 }
 /** Round, with the lamp above left. */
-const roundness = () => rad([['#fff', 0, 0.55], ['#fff', 0.35, 0], [INK, 0.7, 0], [INK, 1, 0.6]], [0.34, 0.28, 0.8]); // prettier-ignore
+const roundness = () =>
+  rad(
+    [
+      ['#fff', 0, 0.55],
+      ['#fff', 0.35, 0],
+      [INK, 0.7, 0],
+      [INK, 1, 0.6],
+    ],
+    [0.34, 0.28, 0.8],
+  );
 
 /** On a field of 256. */
 export function mirrorBall(colour: Tones = ['#ffe0fa', '#e87ad8', '#8a34b8']): Svg {
@@ -77,7 +86,21 @@ export const pods = Object.fromEntries(Object.entries(podTones).map(([type, colo
 
 /** Light that falls from the ceiling. */
 export const beam = (width: number, height: number): Svg =>
-  path(poly([[width * 0.46, 0], [width * 0.54, 0], [width, height], [0, height]]), { fill: lin([['#fff', 0, 0.85], ['#fff', 0.5, 0.28], ['#fff', 1, 0]]) }); // prettier-ignore
+  path(
+    poly([
+      [width * 0.46, 0],
+      [width * 0.54, 0],
+      [width, height],
+      [0, height],
+    ]),
+    {
+      fill: lin([
+        ['#fff', 0, 0.85],
+        ['#fff', 0.5, 0.28],
+        ['#fff', 1, 0],
+      ]),
+    },
+  );
 
 /** A string of lamps that hangs over the room. */
 export function lamps(width: number, height: number): Svg {
@@ -89,7 +112,10 @@ export function lamps(width: number, height: number): Svg {
     line(cord, INK, 5) +
     each(count, (i) => {
       const x = ((i + 0.5) * width) / count;
-      return solid([{ d: oval(x, sag(x) + 16, 9, 12), c: ['#ffffff', colours[i % colours.length]!, colours[i % colours.length]!], soft: 2 }], { line: 4 }); // prettier-ignore
+      return solid(
+        [{ d: oval(x, sag(x) + 16, 9, 12), c: ['#ffffff', colours[i % colours.length]!, colours[i % colours.length]!], soft: 2 }],
+        { line: 4 },
+      );
     })
   );
 }

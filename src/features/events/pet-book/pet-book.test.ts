@@ -21,7 +21,12 @@ const configuration = {
 test('components that the book does not know are left out, and the others keep their order', () => {
   expect(bookConfiguration(configuration).bookComponents).toEqual([
     { name: 'SecondCurrency', SecondCurrencyKey: 7, SecondCurrencyFormat: '' },
-    { name: 'PetBookPopupFactory', PetBookResourceTag: 'pet_book', PetBookResourcePath: 'PetBook/sceneBook@.object', PetBookInfoResourcePath: '' }, // prettier-ignore
+    {
+      name: 'PetBookPopupFactory',
+      PetBookResourceTag: 'pet_book',
+      PetBookResourcePath: 'PetBook/sceneBook@.object',
+      PetBookInfoResourcePath: '',
+    },
   ]);
 });
 
@@ -55,5 +60,9 @@ test('a wild card fills the set, pays once, and the hero joins', async () => {
   await game.tap('sceneHeroJoins@.object#okBtn');
   const apply = { guid: 'wild-1', petId: 5 };
   await game.session.ask((await import('./server.ts')).PetBookServer.applyReward, apply);
-  expect(server.change((player) => [player.coins > coins, boxesOf(player).held['knights'], bookOf(player).levels])).toEqual([true, [], { knights: 1 }]); // prettier-ignore
+  expect(server.change((player) => [player.coins > coins, boxesOf(player).held['knights'], bookOf(player).levels])).toEqual([
+    true,
+    [],
+    { knights: 1 },
+  ]);
 });

@@ -6,7 +6,17 @@ import { at, each, lin, path } from '../../../../assets/draw/svg.ts';
 import { art, drawing, icon } from '../../../../assets/package.ts';
 
 const cloud = (x: number, y: number, scale: number) =>
-  at(x, y, scale, ...[[0, 0, 60], [58, -26, 66], [124, -4, 56], [62, 20, 80]].map(([cx, cy, r]) => path(oval(cx!, cy!, r!, r! * 0.7), { fill: '#ffffff', opacity: 0.85 }))); // prettier-ignore
+  at(
+    x,
+    y,
+    scale,
+    ...[
+      [0, 0, 60],
+      [58, -26, 66],
+      [124, -4, 56],
+      [62, 20, 80],
+    ].map(([cx, cy, r]) => path(oval(cx!, cy!, r!, r! * 0.7), { fill: '#ffffff', opacity: 0.85 })),
+  );
 
 /** Doves carry letters over the clouds. */
 const sky = () =>

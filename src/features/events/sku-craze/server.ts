@@ -20,11 +20,15 @@ export const SkuCrazeSpinData = { WithReward: flag, Guid: must(text), ClientGuid
 export type SkuCrazeSpinData = Of<typeof SkuCrazeSpinData>;
 
 export const SkuCrazeServer = server('stage_data:sku_craze_service_path', {
-  configuration: get('machines/{machineId}/configuration', { machineId: must(int) }, {
-    configuration: maybe(record(SkuCrazeConfiguration)),
-    watermarks: list(WatermarkConfiguration),
-    probabilityProgress: maybe(num),
-  }), // prettier-ignore
+  configuration: get(
+    'machines/{machineId}/configuration',
+    { machineId: must(int) },
+    {
+      configuration: maybe(record(SkuCrazeConfiguration)),
+      watermarks: list(WatermarkConfiguration),
+      probabilityProgress: maybe(num),
+    },
+  ),
 });
 export const SkuCrazeSpin = message(
   'sku-craze-spin',

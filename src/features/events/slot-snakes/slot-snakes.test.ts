@@ -64,7 +64,17 @@ test('the last field pays the bag once, after the player has seen it, and the ne
   expect(session.get(userBonuses).getBonuses('SLOT_SNAKES')).toEqual([]);
 });
 
-const board = { machineId: 1, boardId: 1, pinPosition: 0, width: 3, height: 4, dicesRollingTimestamp: 10, freeSpinsStarted: false, questionMarks: [{ position: 5, level: 1 }], cellConnectors: [] }; // prettier-ignore
+const board = {
+  machineId: 1,
+  boardId: 1,
+  pinPosition: 0,
+  width: 3,
+  height: 4,
+  dicesRollingTimestamp: 10,
+  freeSpinsStarted: false,
+  questionMarks: [{ position: 5, level: 1 }],
+  cellConnectors: [],
+};
 const move = (from: number, to: number) => ({
   previousPinPosition: from,
   newPinPosition: to,
@@ -74,7 +84,12 @@ const move = (from: number, to: number) => ({
 
 test('a pin never goes back when its moves come late, twice or without the one between', () => {
   const service = new SlotSnakeService(board);
-  const heard = [[move(0, 3), 20], [move(0, 3), 20], [move(5, 8), 40], [move(3, 5), 30]] as const; // prettier-ignore
+  const heard = [
+    [move(0, 3), 20],
+    [move(0, 3), 20],
+    [move(5, 8), 40],
+    [move(3, 5), 30],
+  ] as const;
   expect(heard.map(([one, when]) => service.hearMove(one, when))).toEqual([true, false, false, true]);
   expect(service.stored.pinPosition).toBe(5);
   expect([service.hearMove(move(5, 6)), service.hearMove(move(5, 6))]).toEqual([true, false]); // nobody says when the dice have rolled

@@ -117,7 +117,14 @@ test.each([
 ])('the bar goes from %i to %i percent without running back', async (from, to, start) => {
   const { session } = await startGame([], new GameServer());
   const values: number[] = [];
-  const bar = { set value(now: number) { values.push(now); }, get value() { return values.at(-1) ?? from / 100; } }; // prettier-ignore
+  const bar = {
+    set value(now: number) {
+      values.push(now);
+    },
+    get value() {
+      return values.at(-1) ?? from / 100;
+    },
+  };
   await tryRunProgress(session, bar, to);
   expect([values[0], values.at(-1)]).toEqual(start === undefined ? [undefined, undefined] : [start, to / 100]);
 });

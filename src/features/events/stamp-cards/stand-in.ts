@@ -143,7 +143,6 @@ for (const [board, skuId] of [
   ['COINS', SkuId.STAMP_IT],
   ['GEMS', SkuId.GEMS_STAMP_IT],
 ] as const)
-  // prettier-ignore
   grants(skuId, (player, { subSkuId }) => {
     const [, type = 'REGULAR', count] = readStamp(subSkuId) ?? [];
     stampCard(player, board, type as StampType, count === 'DOUBLE' ? 2 : 1);
@@ -158,7 +157,15 @@ grants(SkuId.STAMP_MULTI_HIT_BOOSTER, (player) => {
 
 /** The dearer the pack, the better its stamp. */
 const stampFor = (cost: number) =>
-  cost >= 90 ? 'RED_DIAMOND_DOUBLE' : cost >= 45 ? 'DIAMOND_DOUBLE' : cost >= 18 ? 'GOLDEN_DOUBLE' : cost >= 9 ? 'GOLDEN_SINGLE' : 'REGULAR_SINGLE'; // prettier-ignore
+  cost >= 90
+    ? 'RED_DIAMOND_DOUBLE'
+    : cost >= 45
+      ? 'DIAMOND_DOUBLE'
+      : cost >= 18
+        ? 'GOLDEN_DOUBLE'
+        : cost >= 9
+          ? 'GOLDEN_SINGLE'
+          : 'REGULAR_SINGLE';
 comesWith((player, { pageType, cost, currency = 'MONEY' }): readonly Item[] => {
   if (currency !== 'MONEY' || !isRunning(player, flag)) return [];
   const stamp = stampFor(cost);

@@ -30,7 +30,10 @@ export const dial = (): Svg =>
 
 /** It turns round the middle of its field. */
 export const hand = (): Svg =>
-  solid([
-    { d: 'M121 128L126 58L112 66L128 34L144 66L130 58L135 128z', c: ['#ff9a8a', '#e02c44', '#7a0828'], soft: 3 },
-    { d: oval(128, 128, 15), c: brass, soft: 4, seam: 5 },
-  ], { line: 7 }); // prettier-ignore
+  solid(
+    [
+      { d: 'M121 128L126 58L112 66L128 34L144 66L130 58L135 128z', c: ['#ff9a8a', '#e02c44', '#7a0828'], soft: 3 },
+      { d: oval(128, 128, 15), c: brass, soft: 4, seam: 5 },
+    ],
+    { line: 7 },
+  );

@@ -29,7 +29,14 @@ interface TimeMachineVisit {
   readonly travelled: (rewardValue: number) => void;
 }
 
-const digitIds = ['hoursFirstDigitNode', 'hoursSecondDigitNode', 'minutesFirstDigitNode', 'minutesSecondDigitNode', 'secondsFirstDigitNode', 'secondsSecondDigitNode'] as const; // prettier-ignore
+const digitIds = [
+  'hoursFirstDigitNode',
+  'hoursSecondDigitNode',
+  'minutesFirstDigitNode',
+  'minutesSecondDigitNode',
+  'secondsFirstDigitNode',
+  'secondsSecondDigitNode',
+] as const;
 const full = 100;
 
 export const TimeMachinePopup = popup(

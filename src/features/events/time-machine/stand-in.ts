@@ -48,7 +48,16 @@ sells('TIME_MACHINE_BATTERY', [{ cost: 15, currency: 'GEMS', items: [item(SkuId.
 export const timeMachineStandIn = standIn(TimeMachineServer, {
   state(player, { machineId }) {
     const skinIndex = skinFor(player, machineId);
-    if (skinIndex === undefined) return { isValid: false, skinIndex: 0, batteryProgress: 0, batteryProgressDelta: 0, savedWinAmount: 0, timerEnd: 0, isTimerElapsed: false }; // prettier-ignore
+    if (skinIndex === undefined)
+      return {
+        isValid: false,
+        skinIndex: 0,
+        batteryProgress: 0,
+        batteryProgressDelta: 0,
+        savedWinAmount: 0,
+        timerEnd: 0,
+        isTimerElapsed: false,
+      };
     const kept = timeMachineOf(player, machineId);
     own(player).last = machineId;
     const isTimerElapsed = clock.now() >= kept.timerEnd;

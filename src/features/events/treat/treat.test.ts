@@ -92,7 +92,8 @@ test('in the shop, whoever goes on with a lost streak is told first what that me
 test('days before today appear from the last one on', () => {
   expect([daysBefore(1), daysBefore(4)]).toEqual([[], [3, 2, 1]]);
   const periods = [1, 2, 3].map((index) => ({ index, rewards: [], isClaimed: index < 2 }));
-  const looks = (momentumStatus: 'RUNNING' | 'LOST') => daysOf({ streak: 1, periods, currentPeriod: { index: 2, momentumStatus, endsAt: 0 } }).map(({ look }) => look); // prettier-ignore
+  const looks = (momentumStatus: 'RUNNING' | 'LOST') =>
+    daysOf({ streak: 1, periods, currentPeriod: { index: 2, momentumStatus, endsAt: 0 } }).map(({ look }) => look);
   expect([looks('RUNNING'), looks('LOST')]).toEqual([
     ['taken', 'today', 'ahead'],
     ['taken', 'lost', 'ahead'],

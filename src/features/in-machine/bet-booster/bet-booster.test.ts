@@ -9,7 +9,18 @@ import { betBooster as betBoosterModule } from './module.ts';
 import { betBoosterStandIn } from './stand-in.ts';
 import { betBooster } from './state.ts';
 
-const model = { isActive: true, endTime: 100, boostPercent: 20, spinsLeft: 0, winsLeft: 0, spinsUsage: { processed: 0, max: 0 }, winsUsage: undefined, totalBoostAmount: 0, totalWinAmount: 0, boostFreeSpinsMachineIds: [] }; // prettier-ignore
+const model = {
+  isActive: true,
+  endTime: 100,
+  boostPercent: 20,
+  spinsLeft: 0,
+  winsLeft: 0,
+  spinsUsage: { processed: 0, max: 0 },
+  winsUsage: undefined,
+  totalBoostAmount: 0,
+  totalWinAmount: 0,
+  boostFreeSpinsMachineIds: [],
+};
 
 test.each([
   ['nothing left', {}, false],

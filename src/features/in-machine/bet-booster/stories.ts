@@ -7,7 +7,16 @@ import { hotBets } from './stand-in.ts';
 import { SummaryPopup } from './summary.ts';
 
 const boosted = (player: Player) => grant(player, [hotBets]);
-const ended = { isActive: false, endTime: 0, boostPercent: 20, spinsLeft: 0, winsLeft: 0, spinsUsage: { processed: 50, max: 50 }, winsUsage: undefined, boostFreeSpinsMachineIds: [] }; // prettier-ignore
+const ended = {
+  isActive: false,
+  endTime: 0,
+  boostPercent: 20,
+  spinsLeft: 0,
+  winsLeft: 0,
+  spinsUsage: { processed: 50, max: 50 },
+  winsUsage: undefined,
+  boostFreeSpinsMachineIds: [],
+};
 
 export default stories(
   {},

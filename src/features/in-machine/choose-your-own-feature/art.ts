@@ -20,7 +20,7 @@ const clearing = (
           ['#fffbd0', 0, 0.7],
           ['#fffbd0', 1, 0],
         ]),
-      }) + // prettier-ignore
+      }) +
       path('M0 150Q120 96 260 140T520 132T760 146V200H0z', { fill: '#2f8a3a' }) +
       path('M0 176Q180 140 380 170T760 168V200H0z', { fill: '#1c6434' }) +
       things.map(([name, x, y, scale]) => at(x, y, scale, noto(name))).join(''),

@@ -85,9 +85,19 @@ test('heroes: one wrong offer among four leaves three boxes at their own places'
 });
 
 test('one duplicate brings the free spin of a page that it helps to complete', () => {
-  const card = (CollectionSetName: string, Id: number, IsDuplicate = true) => ({ Id, CollectionSetName, IsDuplicate, IsExtra: false, IsNew: !IsDuplicate, IsMissed: false }); // prettier-ignore
+  const card = (CollectionSetName: string, Id: number, IsDuplicate = true) => ({
+    Id,
+    CollectionSetName,
+    IsDuplicate,
+    IsExtra: false,
+    IsNew: !IsDuplicate,
+    IsMissed: false,
+  });
   const contents = { AdditionalInfo: {}, Contents: [card('cats', 0), card('cats', 5), card('dogs', 0, false), card('sky', 1)] };
-  const duplicates = [{ pageId: 'cats', progress: 8, size: 12 }, { pageId: 'dogs', progress: 12, size: 12 }]; // prettier-ignore
+  const duplicates = [
+    { pageId: 'cats', progress: 8, size: 12 },
+    { pageId: 'dogs', progress: 12, size: 12 },
+  ];
   const chosen = getPlusFreeSpinLootBoxItems(duplicates, contents, new Random(1));
   expect(chosen.map(({ CollectionSetName }) => CollectionSetName)).toEqual(['cats']);
 });

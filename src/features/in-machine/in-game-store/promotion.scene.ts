@@ -52,9 +52,21 @@ interface Side {
   readonly tip: string;
 }
 const sides: readonly Side[] = [
-  { short: 'FT', name: 'funTime', picture: 'StoreModule/funTime', buttons: ['btn_funTime_FP', 'btn_funTime', 'btn_upgradeWeek'], tip: 'toolTip_girlCalendarActivated' },
-  { short: 'GC', name: 'gameCraze', picture: 'StoreModule/gameCraze', buttons: ['btn_gameCraze', 'btn_GCTime', 'btn_upgradeGCWeek'], tip: 'toolTip_girlCalendarActivatedGC' },
-]; // prettier-ignore
+  {
+    short: 'FT',
+    name: 'funTime',
+    picture: 'StoreModule/funTime',
+    buttons: ['btn_funTime_FP', 'btn_funTime', 'btn_upgradeWeek'],
+    tip: 'toolTip_girlCalendarActivated',
+  },
+  {
+    short: 'GC',
+    name: 'gameCraze',
+    picture: 'StoreModule/gameCraze',
+    buttons: ['btn_gameCraze', 'btn_GCTime', 'btn_upgradeGCWeek'],
+    tip: 'toolTip_girlCalendarActivatedGC',
+  },
+];
 
 const side = (theme: Theme, picture: string, { short, name, buttons: [coins, gems, upgrade], tip }: Side): SourceNode =>
   container(

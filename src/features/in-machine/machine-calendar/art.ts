@@ -4,8 +4,34 @@ import { art, icon } from '../../../../assets/package.ts';
 const months = (names: readonly string[]) => Object.fromEntries(names.map((name, i) => [`month-${i + 1}`, icon(name, 250)]));
 
 /** A year on the fairground, and one under the stars. */
-const fair = ['snowman', 'heart-with-ribbon', 'four-leaf-clover', 'umbrella-with-rain-drops', 'tulip', 'balloon', 'soft-ice-cream', 'roller-coaster', 'sunflower', 'jack-o-lantern', 'circus-tent', 'christmas-tree']; // prettier-ignore
-const stars = ['telescope', 'comet', 'new-moon-face', 'rocket', 'satellite', 'sun-with-face', 'milky-way', 'shooting-star', 'ringed-planet', 'alien', 'full-moon-face', 'glowing-star']; // prettier-ignore
+const fair = [
+  'snowman',
+  'heart-with-ribbon',
+  'four-leaf-clover',
+  'umbrella-with-rain-drops',
+  'tulip',
+  'balloon',
+  'soft-ice-cream',
+  'roller-coaster',
+  'sunflower',
+  'jack-o-lantern',
+  'circus-tent',
+  'christmas-tree',
+];
+const stars = [
+  'telescope',
+  'comet',
+  'new-moon-face',
+  'rocket',
+  'satellite',
+  'sun-with-face',
+  'milky-way',
+  'shooting-star',
+  'ringed-planet',
+  'alien',
+  'full-moon-face',
+  'glowing-star',
+];
 
 export default [
   art('CalendarModule', { pictures: { door: icon('spiral-calendar', 120) } }),

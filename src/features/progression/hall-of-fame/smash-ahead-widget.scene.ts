@@ -50,7 +50,12 @@ const widget = container(
         ),
       ),
       container(
-        { id: 'balanceStates', size: full, state: 'shown', states: { shown: visible('balanceContainer'), hidden: visible('balanceContainer', false) } }, // prettier-ignore
+        {
+          id: 'balanceStates',
+          size: full,
+          state: 'shown',
+          states: { shown: visible('balanceContainer'), hidden: visible('balanceContainer', false) },
+        },
         container({ id: 'frameContainer', at: 'top', y: 2, size: [96, 96] }),
         holder('logoContainer', { at: 'top', y: 14, size: [66, 66] }),
         container({ id: 'balanceContainer', ...onRim }, text('', 'label-small', { id: 'balanceTxt', size: full })),
@@ -63,7 +68,14 @@ const widget = container(
       ),
     ),
     container(
-      { id: 'actionBtnView', ...onRim, size: [112, 38], y: 67, state: 'none', states: showingOnly({ none: [], play: ['playBtn'], turnOn: ['turnOnBtn'] }) }, // prettier-ignore
+      {
+        id: 'actionBtnView',
+        ...onRim,
+        size: [112, 38],
+        y: 67,
+        state: 'none',
+        states: showingOnly({ none: [], play: ['playBtn'], turnOn: ['turnOnBtn'] }),
+      },
       captionButton('playBtn', 'hallOfFame_play', { size: full, fontSize: 20 }),
       captionButton('turnOnBtn', 'hallOfFame_turnOn', { colour: 'blue', size: full, fontSize: 19 }),
     ),

@@ -13,7 +13,19 @@ import { bends, land, type MilestoneArt, step } from './theme.ts';
 const period = bends * step;
 
 const tree = (x: number, y: number, scale: number, tones: readonly string[]): Svg =>
-  at(x, y, scale, path(oval(0, 2, 30, 9), { fill: '#0a4a2c', opacity: 0.35 }), solid([{ d: box(-6, -26, 12, 30, 4), c: ['#b87c40', '#6c3c18'] }, { d: `${oval(0, -54, 30, 32)}${oval(-20, -36, 18)}${oval(20, -36, 18)}`, c: tones, soft: 5 }], { line: 7, drop: false })); // prettier-ignore
+  at(
+    x,
+    y,
+    scale,
+    path(oval(0, 2, 30, 9), { fill: '#0a4a2c', opacity: 0.35 }),
+    solid(
+      [
+        { d: box(-6, -26, 12, 30, 4), c: ['#b87c40', '#6c3c18'] },
+        { d: `${oval(0, -54, 30, 32)}${oval(-20, -36, 18)}${oval(20, -36, 18)}`, c: tones, soft: 5 },
+      ],
+      { line: 7, drop: false },
+    ),
+  );
 const greens = [
   ['#b8f070', '#4cb83a', '#1c7a34'],
   ['#d8f078', '#8cc83a', '#3c8a2c'],
@@ -97,16 +109,45 @@ export const figures: Readonly<Record<MilestoneArt, () => Svg>> = {
 /** A folded map with a flag on it, on a field of 256. */
 export const mapLogo = (): Svg =>
   solid([
-    { d: poly([[20, 74], [88, 46], [88, 210], [20, 238]]), c: ['#d8f078', '#7cc83a', '#2c8a34'], soft: 4 },
-    { d: poly([[88, 46], [168, 74], [168, 238], [88, 210]]), c: ['#fff6d0', '#ffdc8a', '#d09a3c'], soft: 4, seam: 5 },
-    { d: poly([[168, 74], [236, 46], [236, 210], [168, 238]]), c: ['#b8f0ff', '#4cb8e8', '#1c68b0'], soft: 4, seam: 5 },
+    {
+      d: poly([
+        [20, 74],
+        [88, 46],
+        [88, 210],
+        [20, 238],
+      ]),
+      c: ['#d8f078', '#7cc83a', '#2c8a34'],
+      soft: 4,
+    },
+    {
+      d: poly([
+        [88, 46],
+        [168, 74],
+        [168, 238],
+        [88, 210],
+      ]),
+      c: ['#fff6d0', '#ffdc8a', '#d09a3c'],
+      soft: 4,
+      seam: 5,
+    },
+    {
+      d: poly([
+        [168, 74],
+        [236, 46],
+        [236, 210],
+        [168, 238],
+      ]),
+      c: ['#b8f0ff', '#4cb8e8', '#1c68b0'],
+      soft: 4,
+      seam: 5,
+    },
   ]) +
   line('M40 196Q76 150 110 168T206 110', '#f0483c', 11, { 'stroke-dasharray': '18 16' }) +
   solid([
     { d: box(164, 20, 10, 104, 4), c: METAL, soft: 2 },
     { d: 'M174 22Q206 8 238 28Q218 44 238 62Q206 48 174 66z', c: COLOURS.red.slice(0, 3), soft: 3 },
   ]) +
-  glint(70, 84, 18); // prettier-ignore
+  glint(70, 84, 18);
 
 /** The way out of the city: two towers and an arch, 260 × 260. */
 export const cityGate = (): Svg => {
@@ -114,8 +155,17 @@ export const cityGate = (): Svg => {
   const roof = ['#ff9c8c', '#f2344a', '#8c0834'];
   const tower = (x: number) => [
     { d: box(x, 90, 62, 160, 6), c: stone, dir: [0, 0, 1, 0] as const, soft: 4 },
-    { d: poly([[x - 10, 94], [x + 31, 26], [x + 72, 94]]), c: roof, soft: 4, seam: 5 },
-  ]; // prettier-ignore
+    {
+      d: poly([
+        [x - 10, 94],
+        [x + 31, 26],
+        [x + 72, 94],
+      ]),
+      c: roof,
+      soft: 4,
+      seam: 5,
+    },
+  ];
   return (
     halo(130, 170, 110, '#fff6c0', 0.8) +
     solid([{ d: 'M70 250V150Q130 84 190 150V250H168V176Q130 128 92 176V250z', c: stone, soft: 4 }, ...tower(14), ...tower(184)]) +

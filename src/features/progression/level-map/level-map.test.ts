@@ -150,13 +150,23 @@ test('a milestone with a broken reward is left out, and the others stay', () => 
 test('a reached sign looks locked until the player has walked there', () => {
   const complaints = vi.spyOn(console, 'error').mockReturnValue();
   const look = (status: string, awaits = false) => milestoneState({ status } as never, awaits);
-  expect([look('ACTIVE'), look('ACTIVE', true), look('COLLECTED', true), look('LOCKED'), look('LOST')]).toEqual(['Reached', 'Disabled', 'Passed', 'Disabled', undefined]); // prettier-ignore
+  expect([look('ACTIVE'), look('ACTIVE', true), look('COLLECTED', true), look('LOCKED'), look('LOST')]).toEqual([
+    'Reached',
+    'Disabled',
+    'Passed',
+    'Disabled',
+    undefined,
+  ]);
   expect(complaints.mock.calls[0]?.[0]).toContain('Milestone\'s status "LOST" is NOT SUPPORTED.');
 });
 
-test.each([[59, 'txtTimer_hour_other'], [90_000, 'txtTimer_day_one'], [86_399, 'txtTimer_hour_other']])('%d seconds are told by "%s"', async (seconds, key) => {
+test.each([
+  [59, 'txtTimer_hour_other'],
+  [90_000, 'txtTimer_day_one'],
+  [86_399, 'txtTimer_hour_other'],
+])('%d seconds are told by "%s"', async (seconds, key) => {
   expect(ticksToTimerText((await startGame([], new GameServer())).session, seconds)).toBe(key);
-}); // prettier-ignore
+});
 
 test('a text that is not in the popup is named', async () => {
   const { session, screen } = await startGame([], new GameServer());

@@ -127,7 +127,13 @@ const signStates = Object.fromEntries(
   (['Reached', 'Passed', 'Disabled'] as const).flatMap((name): [string, Step][] => {
     const still: Step[] = [shown[name]!, on('milestoneSign', dim[name])];
     const idle = name === 'Reached' ? [...still, bounce] : still;
-    return [[`milestone_Idle${name}`, idle], [`milestone_Show${name}`, [...still, on('milestoneSign', to({ scale: [0, 1] }, 380, 'spring')), name === 'Reached' && bounce].filter(Boolean) as Step[]]]; // prettier-ignore
+    return [
+      [`milestone_Idle${name}`, idle],
+      [
+        `milestone_Show${name}`,
+        [...still, on('milestoneSign', to({ scale: [0, 1] }, 380, 'spring')), name === 'Reached' && bounce].filter(Boolean) as Step[],
+      ],
+    ];
   }),
 );
 

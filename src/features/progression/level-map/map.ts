@@ -52,7 +52,15 @@ const pieces = Array.from({ length: bends }, (_, i) => sceneView(`LevelMap/Popup
 const pieceOf = ({ level }: LevelMapItem & { id: number }) => pieces[(level + bends - 1) % bends]!;
 
 const Milestone = sceneView('LevelMap/Popups/sceneMilestone@.object', {
-  sign: states('milestone', 'milestone_ShowReached', 'milestone_ShowPassed', 'milestone_ShowDisabled', 'milestone_IdleReached', 'milestone_IdlePassed', 'milestone_IdleDisabled'), // prettier-ignore
+  sign: states(
+    'milestone',
+    'milestone_ShowReached',
+    'milestone_ShowPassed',
+    'milestone_ShowDisabled',
+    'milestone_IdleReached',
+    'milestone_IdlePassed',
+    'milestone_IdleDisabled',
+  ),
   icon: states('milestoneIcon'),
   level: label('milestoneTxt'),
   open: counted(button('milestoneBtn')),

@@ -49,13 +49,24 @@ export function board(grade: number): Svg {
 
 /** The block that a winner stands on, 236 wide. */
 export function podium(isGold: boolean): Svg {
-  const [side, top]: Stop[][] = isGold ? [['#ffd84a', '#e88a0c', '#8c3a04'], ['#fffbd0', '#ffd23c']] : [['#7c9cb8', '#3c5470', '#1a2a40'], ['#eaf4ff', '#a8c0d8']]; // prettier-ignore
+  const [side, top]: Stop[][] = isGold
+    ? [
+        ['#ffd84a', '#e88a0c', '#8c3a04'],
+        ['#fffbd0', '#ffd23c'],
+      ]
+    : [
+        ['#7c9cb8', '#3c5470', '#1a2a40'],
+        ['#eaf4ff', '#a8c0d8'],
+      ];
   return (
-    solid([
-      { d: 'M14 44H222V148H14z', c: side!, soft: 5 },
-      { d: 'M34 14H202L222 46H14z', c: top!, soft: 3, seam: 5 },
-    ], { line: 8 }) + chequers(18, 128, 25, 2, 8)
-  ); // prettier-ignore
+    solid(
+      [
+        { d: 'M14 44H222V148H14z', c: side!, soft: 5 },
+        { d: 'M34 14H202L222 46H14z', c: top!, soft: 3, seam: 5 },
+      ],
+      { line: 8 },
+    ) + chequers(18, 128, 25, 2, 8)
+  );
 }
 
 export const wheel = (): Svg =>
@@ -63,7 +74,9 @@ export const wheel = (): Svg =>
     { d: oval(128, 128, 112), c: ['#5a6474', '#283040', '#0c1220'], soft: 8 },
     { d: oval(128, 128, 66), c: steel, soft: 6, seam: 6 },
     { d: oval(128, 128, 22), c: red, soft: 4, seam: 5 },
-  ]) + each(5, (i) => turn(i * 72, 128, 128, line('M128 100V72', '#2b3c54', 13))) + glint(92, 66, 18); // prettier-ignore
+  ]) +
+  each(5, (i) => turn(i * 72, 128, 128, line('M128 100V72', '#2b3c54', 13))) +
+  glint(92, 66, 18);
 
 /** A stopwatch that has run down, before a lowered barrier. */
 export const timesUp = (): Svg => halo(128, 128, 118, '#ff6a5c', 0.7) + at(0, 0, 1, noto('stopwatch'));
@@ -84,7 +97,12 @@ export function circuit(width: number, height: number): Svg {
     each(kerbs, (i) => {
       const curve = (x: number) => lawn + 70 - 100 * (x / width) * (1 - x / width) + 20 * (x / width);
       const [left, right] = [i * 40, i * 40 + 41];
-      const d = poly([[left, curve(left) - 8], [right, curve(right) - 8], [right, curve(right) + 8], [left, curve(left) + 8]]); // prettier-ignore
+      const d = poly([
+        [left, curve(left) - 8],
+        [right, curve(right) - 8],
+        [right, curve(right) + 8],
+        [left, curve(left) + 8],
+      ]);
       return path(d, { fill: i % 2 ? '#ffffff' : '#e8202c' });
     })
   );

@@ -83,6 +83,18 @@ export function road(width: number, height: number): Svg {
     path(box(0, y - 26, width, 66), { fill: lin(['#4c2c84', '#1c0a40']) }) +
     path(box(0, y - 30, width, 5), { fill: '#ff9a2c' }) +
     path(box(0, y + 40, width, 5), { fill: '#ff9a2c' }) +
-    each(12, (i) => path(poly([[i * 64 + 10, y - 6], [i * 64 + 32, y - 6], [i * 64 + 44, y + 7], [i * 64 + 32, y + 20], [i * 64 + 10, y + 20], [i * 64 + 22, y + 7]]), { fill: '#ffd04a', opacity: 0.35 })) // prettier-ignore
+    each(12, (i) =>
+      path(
+        poly([
+          [i * 64 + 10, y - 6],
+          [i * 64 + 32, y - 6],
+          [i * 64 + 44, y + 7],
+          [i * 64 + 32, y + 20],
+          [i * 64 + 10, y + 20],
+          [i * 64 + 22, y + 7],
+        ]),
+        { fill: '#ffd04a', opacity: 0.35 },
+      ),
+    )
   );
 }

@@ -41,7 +41,13 @@ async function takeStar(host: Host, from: SceneNode, star: Star): Promise<void> 
     session.publish(LevelRush.bonusCollected, { ...bonus, bonusSkuId: bonusSkuId(bonus) });
     const rewards = rewardsOf(bonus);
     const isCoins = ({ skuId }: { readonly skuId: string }) => skuId === SkuId.COINS;
-    host.start((me) => flyRewards(me, from, rewards.filter((sku) => !isCoins(sku)))); // prettier-ignore
+    host.start((me) =>
+      flyRewards(
+        me,
+        from,
+        rewards.filter((sku) => !isCoins(sku)),
+      ),
+    );
     return rewards.filter(isCoins);
   });
 }

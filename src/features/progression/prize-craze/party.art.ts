@@ -30,7 +30,15 @@ export function pinata(): Svg {
       'stroke-width': 2,
     });
   };
-  const shade = rad([['#fff', 0, 0.5], ['#fff', 0.4, 0], ['#2b0a3d', 0.7, 0], ['#2b0a3d', 1, 0.55]], [0.38, 0.3, 0.75]); // prettier-ignore
+  const shade = rad(
+    [
+      ['#fff', 0, 0.5],
+      ['#fff', 0.4, 0],
+      ['#2b0a3d', 0.7, 0],
+      ['#2b0a3d', 1, 0.55],
+    ],
+    [0.38, 0.3, 0.75],
+  );
   return (
     solid(
       [
@@ -66,7 +74,11 @@ export function bunting(width: number, height: number): Svg {
     confetti(width, height, 90, 0.55) +
     each(flags, (i) => {
       const [left, right] = [i * 29, i * 29 + 25];
-      const d = poly([[left, sag(left)], [right, sag(right)], [left + 12.5, sag(left + 12) + 24]]); // prettier-ignore
+      const d = poly([
+        [left, sag(left)],
+        [right, sag(right)],
+        [left + 12.5, sag(left + 12) + 24],
+      ]);
       return (
         path(d, { fill: lin(paperOf(i)), opacity: 0.9 }) + line(`M${left} ${sag(left)}L${left + 29} ${sag(left + 29)}`, '#fff2c8', 1.5)
       );

@@ -153,11 +153,17 @@ test.each([
   expect(isEmpty(await reloadPrizeCrazeState(session, mode))).toBe(becomesEmpty);
 });
 
-test.each([[undefined, 3], [20, 15], [-2, 0], [7.5, 7.5], ['5', 3]])('an offset of %j is %d minutes', async (sent, minutes) => {
+test.each([
+  [undefined, 3],
+  [20, 15],
+  [-2, 0],
+  [7.5, 7.5],
+  ['5', 3],
+])('an offset of %j is %d minutes', async (sent, minutes) => {
   const server = new GameServer();
   server.answer('settings', () => ({ settings: { expirationOffsetMinutes: sent } }));
   expect(await loadPrizeCrazeSettings((await startGame([], server)).session)).toEqual({ expirationOffsetMinutes: minutes });
-}); // prettier-ignore
+});
 
 const discounted = { type: 'MAIN', skuId: SkuId.COINS, isDiscountApplied: true, discountPercentage: 40 };
 const withCoupon = { type: 'ADDITIONAL', skuId: SkuId.GEMS, isCouponApplied: true, couponPercentage: 20, couponEndDate: 5 };

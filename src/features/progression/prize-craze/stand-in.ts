@@ -47,7 +47,10 @@ type Mission = Event['missions'][number];
 function pay(player: Player, event: Event, missions = event.missions): Item[] {
   const due = missions.filter((mission) => isReached(mission) && !mission.isClaimed && (mission.isFree || !event.isLocked));
   for (const mission of due) mission.isClaimed = true;
-  return grant(player, due.flatMap(({ rewards }) => rewards)); // prettier-ignore
+  return grant(
+    player,
+    due.flatMap(({ rewards }) => rewards),
+  );
 }
 
 /** Prizes that are earned but not claimed when it ends are paid all the same. */

@@ -124,7 +124,16 @@ const preview = container(
     row({ id: 'possible', y: -12, gap: 12, columns: 4, flow: 'down', fit: 1, upright: { columns: 3 } }),
     captionButton('confirmBtn', 'questGacha_start', { at: 'bottom', y: 8, size: [260, 80] }),
   ),
-  sprite('quest_gacha_preview/shell', { id: 'hero', at: 'top left', x: -46, y: -70, size: [160, 160], angle: -12, states: { sway: forever(to({ angle: -4 }, 900), to({ angle: -12 }, 900), wait(600)) }, state: 'sway' }), // prettier-ignore
+  sprite('quest_gacha_preview/shell', {
+    id: 'hero',
+    at: 'top left',
+    x: -46,
+    y: -70,
+    size: [160, 160],
+    angle: -12,
+    states: { sway: forever(to({ angle: -4 }, 900), to({ angle: -12 }, 900), wait(600)) },
+    state: 'sway',
+  }),
 );
 
 export default [

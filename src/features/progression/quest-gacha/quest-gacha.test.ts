@@ -58,7 +58,12 @@ test('the last pick opens one shell, however fast the player taps the next, and 
     press!.begin();
     press!.end();
   }
-  const shown = () => [nodes('shell').map(({ state }) => state).slice(0, 3), server.calls.filter((call) => call.endsWith('/play')).length]; // prettier-ignore
+  const shown = () => [
+    nodes('shell')
+      .map(({ state }) => state)
+      .slice(0, 3),
+    server.calls.filter((call) => call.endsWith('/play')).length,
+  ];
   await expect.poll(shown).toEqual([['opening', 'over', 'over'], 1]);
 });
 
@@ -75,7 +80,8 @@ test('an empty shell opens, too, and its pick is gone', async () => {
 
 test('a reward that makes no sense is told, and stays', () => {
   const warned = vi.spyOn(console, 'warn').mockReturnValue();
-  const reward = (fields: Partial<QuestGachaReward>) => ({ rewarded: true, amount: undefined, skuId: undefined, skuData: undefined, ...fields }) as QuestGachaReward; // prettier-ignore
+  const reward = (fields: Partial<QuestGachaReward>) =>
+    ({ rewarded: true, amount: undefined, skuId: undefined, skuData: undefined, ...fields }) as QuestGachaReward;
   const userRewards = [reward({ uid: 'a', type: 'COINS', amount: 0 }), reward({ uid: 'b', type: 'GOODS', skuId: '2' })];
   const state = gachaState('game', { userRewards, possibleRewards: [], lastWonRewardId: 'b' } as unknown as PreviewAnswer);
   expect([state.userRewards, state.lastWonReward]).toEqual([userRewards, userRewards[1]]);

@@ -268,7 +268,11 @@ const progressView = part(
   'Arena/sceneProgress',
   container(
     { margin: [30, 0, 46, 0] },
-    container({ at: 'bottom', y: -8, size: ['100%', 26] }, sprite('ui/progress-track', { size: full }), progress('islandsProgress', 'ui/progress-gold', { size: full, margin: 3 })), // prettier-ignore
+    container(
+      { at: 'bottom', y: -8, size: ['100%', 26] },
+      sprite('ui/progress-track', { size: full }),
+      progress('islandsProgress', 'ui/progress-gold', { size: full, margin: 3 }),
+    ),
     sprite('GlimQuestV3/harbour', { at: 'bottom left', x: -22, y: 2, size: [46, 46] }),
     slider(
       'progressBar',
@@ -317,7 +321,12 @@ const drifting = (picture: string, size: number, places: readonly (readonly [num
       size: [size, size],
       stretch: 'fit',
       alpha: 0.9,
-      states: { drift: forever(par(to({ x: [-50, 50] }, ms, 'linear'), to({ y: [0, -18] }, ms, 'linear')), par(to({ x: -50 }, ms, 'linear'), to({ y: 0 }, ms, 'linear'))) }, // prettier-ignore
+      states: {
+        drift: forever(
+          par(to({ x: [-50, 50] }, ms, 'linear'), to({ y: [0, -18] }, ms, 'linear')),
+          par(to({ x: -50 }, ms, 'linear'), to({ y: 0 }, ms, 'linear')),
+        ),
+      },
       state: 'drift',
     }),
   );
@@ -381,7 +390,14 @@ export default [
   part('HeaderRewards/sceneGems', amountItem('gemsTxt', 'ui/gem', 'gemsAmount')),
   part('HeaderRewards/sceneSkuHolder', container({ id: 'skuItem', size: [60, 56] }, holder('skuHolder'))),
   ambient('quest_ambient', drifting('quest_ambient/gull', 48, [[-250, -140, 7000], [-180, -128, 8200], [230, -142, 6400]])), // prettier-ignore
-  ambient('quest_ambient_halloween', drifting('quest_ambient_halloween/bat', 46, [[-230, -136, 3200], [40, -144, 2600], [250, -138, 3800]])), // prettier-ignore
+  ambient(
+    'quest_ambient_halloween',
+    drifting('quest_ambient_halloween/bat', 46, [
+      [-230, -136, 3200],
+      [40, -144, 2600],
+      [250, -138, 3800],
+    ]),
+  ),
   frame,
   widgetIcon('sceneTooltipIconLogo', sprite('GlimQuestV3/FeatureWidget/logo', { size: full, stretch: 'fit' })),
   widgetIcon('sceneTooltipIconBooster', sprite('GlimQuestV3/FeatureWidget/booster', { size: full, stretch: 'fit' })),
@@ -395,7 +411,15 @@ export default [
       },
       container({ id: 'symbolContainer' }, sprite('GlimQuestV3/FeatureWidget/logo', { size: full, stretch: 'fit' })),
       container(
-        { id: 'boosterOffer', at: 'top left', x: -8, y: -4, size: [40, 40], states: { call: forever(to({ scale: 1.2 }, 300), to({ scale: 1 }, 300), wait(1400)) }, state: 'call' }, // prettier-ignore
+        {
+          id: 'boosterOffer',
+          at: 'top left',
+          x: -8,
+          y: -4,
+          size: [40, 40],
+          states: { call: forever(to({ scale: 1.2 }, 300), to({ scale: 1 }, 300), wait(1400)) },
+          state: 'call',
+        },
         sprite('GlimQuestV3/FeatureWidget/booster', { size: full }),
       ),
       container(

@@ -72,7 +72,10 @@ test('ante-bet and booster each count a step once more, and the ante-bet raises 
   expect(await setQuestAntebet(session, { isFeatureEnabled: true })).toBe(true);
   const calls = server.calls.length;
   expect([await setQuestAntebet(session, { isFeatureEnabled: true }), server.calls.length]).toEqual([true, calls]);
-  expect([await betsIn(machine), await betsIn(7)]).toEqual([[1250, 2500], [1000, 2000]]); // prettier-ignore
+  expect([await betsIn(machine), await betsIn(7)]).toEqual([
+    [1250, 2500],
+    [1000, 2000],
+  ]);
   server.spin({ machine });
   server.change((player) => grant(player, [item(SkuId.QUEST_BOOSTER, { durationSec: 60 })]));
   server.spin({ machine });

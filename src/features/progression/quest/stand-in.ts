@@ -31,10 +31,22 @@ const anteBetRaise = 0.25;
 
 /** What the machines of an island ask for, one mission after the other. Coins are counted in bets. */
 const plan: readonly (readonly { readonly counts: ChallengeType; readonly target: number }[])[] = [
-  [{ counts: 'spins', target: 15 }, { counts: 'wins', target: 6 }, { counts: 'coinsWon', target: 12 }],
-  [{ counts: 'wins', target: 10 }, { counts: 'coinsBet', target: 25 }, { counts: 'bigWins', target: 1 }],
-  [{ counts: 'spins', target: 30 }, { counts: 'coinsWon', target: 30 }, { counts: 'wins', target: 15 }],
-]; // prettier-ignore
+  [
+    { counts: 'spins', target: 15 },
+    { counts: 'wins', target: 6 },
+    { counts: 'coinsWon', target: 12 },
+  ],
+  [
+    { counts: 'wins', target: 10 },
+    { counts: 'coinsBet', target: 25 },
+    { counts: 'bigWins', target: 1 },
+  ],
+  [
+    { counts: 'spins', target: 30 },
+    { counts: 'coinsWon', target: 30 },
+    { counts: 'wins', target: 15 },
+  ],
+];
 /** How much more a difficulty asks for, and pays. */
 const difficulties = {
   EASY: { asks: 1, pays: 1, picks: 2 },

@@ -85,7 +85,21 @@ export function missionPlank(width: number, height: number, tones: readonly stri
 export function seaChart(width: number, height: number): Svg {
   const chance = random(11);
   const rose = (x: number, y: number, r: number) =>
-    each(8, (i) => turn(i * 45, x, y, path(poly([[x, y - r], [x + r * 0.12, y - r * 0.2], [x - r * 0.12, y - r * 0.2]]), { fill: '#7a3c14', opacity: i % 2 ? 0.18 : 0.34 }))); // prettier-ignore
+    each(8, (i) =>
+      turn(
+        i * 45,
+        x,
+        y,
+        path(
+          poly([
+            [x, y - r],
+            [x + r * 0.12, y - r * 0.2],
+            [x - r * 0.12, y - r * 0.2],
+          ]),
+          { fill: '#7a3c14', opacity: i % 2 ? 0.18 : 0.34 },
+        ),
+      ),
+    );
   return (
     path(box(0, 0, width, height), { fill: lin(['#ffe8b0', '#f0bc70', '#c87c34']) }) +
     each(16, (i) =>

@@ -67,7 +67,6 @@ const profilePage = (page: 'HOME' | 'STASH') =>
     asks(PlayerProfile.openPage, () => page),
   );
 
-// prettier-ignore
 const openings: Readonly<Record<string, Opening>> = {
   OPEN_VIP_BOX: asks(VipBox.open),
   OPEN_DYNAMIC_CLIENT_UPDATE_POPUP: asks(DynamicClient.showUpdate),
@@ -78,19 +77,35 @@ const openings: Readonly<Record<string, Opening>> = {
   OPEN_PLAYER_PROFILE: profilePage('HOME'),
   OPEN_STASH: profilePage('STASH'),
   SHARE_REFERRAL_INVITATION_LINK: asks(Referral.shareInvitationLink, (message) => ({ message })),
-  OPEN_CLAN_ARENA: needs(segments.CLANS, asks(Clans.openArena, () => ({ activationSource: 'OpenClanInApp' }))),
-  CLAN_QUICK_JOIN: needs(segments.CLANS, asks(Clans.quickJoin, () => ({ activationSource: 'JoinToClanInApp' }))),
+  OPEN_CLAN_ARENA: needs(
+    segments.CLANS,
+    asks(Clans.openArena, () => ({ activationSource: 'OpenClanInApp' })),
+  ),
+  CLAN_QUICK_JOIN: needs(
+    segments.CLANS,
+    asks(Clans.quickJoin, () => ({ activationSource: 'JoinToClanInApp' })),
+  ),
 
-  OPEN_PERSONAL_OFFER_BY_TEMPLATE_ID: asks(PersonalOffers.openByTemplateId, ({ actionData: offerTemplateId }) => ({
-    offerTemplateId, transactionSourceType: 'PERSONAL_OFFER_FACELIFT', withOverlay: true, popupTrigger: 'INAPP',
-  }) as const),
+  OPEN_PERSONAL_OFFER_BY_TEMPLATE_ID: asks(
+    PersonalOffers.openByTemplateId,
+    ({ actionData: offerTemplateId }) =>
+      ({
+        offerTemplateId,
+        transactionSourceType: 'PERSONAL_OFFER_FACELIFT',
+        withOverlay: true,
+        popupTrigger: 'INAPP',
+      }) as const,
+  ),
   OPEN_SECOND_CURRENCY_OFFER: idleWithout(
     segments.SECOND_CURRENCY,
     asks(FeatureOffers.trigger, () => ({ type: 'SECOND_CURRENCY', trigger: 'SECOND_CURRENCY_INAPP_CLICK' }) as const),
   ),
   CHOOSE_YOUR_PROMO: asks(ChoosePromo.open, (message) => ({ message })),
   OPEN_PIGGY_BANK_V2_ARENA: needs('piggyBankV2', tells(PiggyBank.openArena)),
-  OPEN_PIGGY_BANK_V2_PROGRESS_INFO: needs('piggyBankV2', tells(PiggyBank.openProgressInfo, ({ actionData }) => ({ piggyId: actionData || 'cards' }))),
+  OPEN_PIGGY_BANK_V2_PROGRESS_INFO: needs(
+    'piggyBankV2',
+    tells(PiggyBank.openProgressInfo, ({ actionData }) => ({ piggyId: actionData || 'cards' })),
+  ),
   OPEN_PXS_BENEFIT: loyaltyPage('benefits'),
   OPEN_PXS_WIDGET: loyaltyPage('faq_kickstarter_bonus'),
   OPEN_BET_INDEX_ARENA: tells(BetIndex.openArena),
@@ -114,7 +129,8 @@ const openings: Readonly<Record<string, Opening>> = {
   OPEN_ALBUM_FACTORY_PROGRESS: asks(AlbumFactory.openProgress),
   OPEN_ACTIVE_STICKERS_SET: {
     async run(host, { source }) {
-      if (!(await host.ask(Stickers.openActiveSet, toFullName(source)))) log.error("Couldn't open Stickers active set! Reason: the request has failed");
+      if (!(await host.ask(Stickers.openActiveSet, toFullName(source))))
+        log.error("Couldn't open Stickers active set! Reason: the request has failed");
     },
     accepts: (host) => isServed(host, Stickers.openActiveSet),
   },
@@ -122,7 +138,10 @@ const openings: Readonly<Record<string, Opening>> = {
   OPEN_GO_4_IT: asks(GoForIt.open),
   OPEN_ROLLER_WINS_ARENA: needs('RollerWins', tells(RollerWins.openArena)),
   OPEN_DOORS_GAME: asks(DoorsGame.openArena, ({ source }) => ({ activationSource: toAnalyticsName(source) })),
-  OPEN_DOORS_TICKETS_OFFER: asks(DoorsGame.openOffer, () => ({ transactionSourceType: 'DOORS_OFFER_CLICK_LOBBY_INAPP', showImmediately: false }) as const),
+  OPEN_DOORS_TICKETS_OFFER: asks(
+    DoorsGame.openOffer,
+    () => ({ transactionSourceType: 'DOORS_OFFER_CLICK_LOBBY_INAPP', showImmediately: false }) as const,
+  ),
   OPEN_SNAKES_AND_LADDERS_OFFER: idleWithout(
     'SnakesV2',
     tells(SnakesAndLadders.openOffer, () => ({ transactionSourceType: 'SNL_OFFER_FROM_INAPP', showImmediately: true }) as const),

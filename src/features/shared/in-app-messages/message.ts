@@ -1,7 +1,22 @@
 import { calledFor, CallToAction } from '../../../framework/user-actions.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { Observable } from '../../../runtime/observable.ts';
-import { endsIn, type Field, flag, lenient, list, maybe, moment, must, num, type Of, oneOf, or, reader, text } from '../../../runtime/record.ts'; // prettier-ignore
+import {
+  endsIn,
+  type Field,
+  flag,
+  lenient,
+  list,
+  maybe,
+  moment,
+  must,
+  num,
+  type Of,
+  oneOf,
+  or,
+  reader,
+  text,
+} from '../../../runtime/record.ts';
 import { getCoinsAmount, Sku } from '../../../store/rewards/api.ts';
 
 export const messageTypes = [

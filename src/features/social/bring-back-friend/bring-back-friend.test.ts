@@ -41,7 +41,6 @@ test('who comes back by a link and plays is paid once, and so is their friend; o
     [ann, hers],
     [bo, { userId: '' }],
   ] as const) {
-    // prettier-ignore
     const before = coins(server);
     await server.ask(BringBackFriendServer.collect, what);
     const paid = coins(server) - before;

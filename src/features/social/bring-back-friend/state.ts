@@ -45,7 +45,9 @@ export async function inviterInfo(host: Host): Promise<InviterInfo | undefined> 
 
 /** Asked again until the player lets the game see their friends. */
 export async function friendsPermission(host: Host): Promise<boolean> {
-  const isGranted = host.get(states).value.hasFriendsPermission || ((await host.attempt(host.get(socialNetwork)?.has('USER_FRIENDS') ?? Promise.resolve(false))) ?? false); // prettier-ignore
+  const isGranted =
+    host.get(states).value.hasFriendsPermission ||
+    ((await host.attempt(host.get(socialNetwork)?.has('USER_FRIENDS') ?? Promise.resolve(false))) ?? false);
   keep(host, { hasFriendsPermission: isGranted });
   return isGranted;
 }

@@ -166,9 +166,19 @@ class ArenaVisit {
           play(view.safePoint, 'ShowCompletedSafePoint'),
           play(view.progressContainer, 'IdleFullProgress'),
         ),
-      FinalPrizePopups: () => this.#showFinalPrizes(host, actions.filter(({ type }) => type === 'FINAL_PRIZE')), // prettier-ignore
+      FinalPrizePopups: () =>
+        this.#showFinalPrizes(
+          host,
+          actions.filter(({ type }) => type === 'FINAL_PRIZE'),
+        ),
       EntranceBenefitPopup: () => this.#showLevels(host, info, actions, false),
-      LevelUpgradePopup: () => this.#showLevels(host, info, actions.filter(({ type }) => type === 'LEVEL_UPGRADE'), false), // prettier-ignore
+      LevelUpgradePopup: () =>
+        this.#showLevels(
+          host,
+          info,
+          actions.filter(({ type }) => type === 'LEVEL_UPGRADE'),
+          false,
+        ),
       LevelMaintainActions: () => this.#showLevels(host, info, actions, true),
     };
     await steps[step]();

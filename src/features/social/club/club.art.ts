@@ -49,9 +49,13 @@ export function crest(level: number): Svg {
       ],
       { line: 11 },
     ) +
-    each(8, (i) => path(oval(128 + 74 * size * Math.cos((i + 0.5) * 0.7854), cy + 74 * size * Math.sin((i + 0.5) * 0.7854), 5), { fill: lin(['#fff8d0', '#a85406']) })) +
+    each(8, (i) =>
+      path(oval(128 + 74 * size * Math.cos((i + 0.5) * 0.7854), cy + 74 * size * Math.sin((i + 0.5) * 0.7854), 5), {
+        fill: lin(['#fff8d0', '#a85406']),
+      }),
+    ) +
     glint(178, cy - 52, 20)
-  ); // prettier-ignore
+  );
 }
 
 /** The club's wall: fans of thin gold lines, one over the other. */

@@ -126,13 +126,25 @@ test.each([
 });
 
 test.each([
-  { bonuses: [[100, 5, 3], [40, 2, 2]], sees: { amount: 140, level: undefined, icon: 'double_cashback_level_2_and_level_1' } },
+  {
+    bonuses: [
+      [100, 5, 3],
+      [40, 2, 2],
+    ],
+    sees: { amount: 140, level: undefined, icon: 'double_cashback_level_2_and_level_1' },
+  },
   { bonuses: [[100, 5, undefined]], sees: { amount: 100, level: 1, icon: 'single_cashback_level_0' } },
 ])('cashbacks %#', ({ bonuses, sees }) => {
-  const sent = bonuses.map(([coins, endsIn, level], i) => ({ bonusId: `${i}`, bonusType: 62, coins, endsIn: 1000 * endsIn!, bonusInfo: level && { level } }));
+  const sent = bonuses.map(([coins, endsIn, level], i) => ({
+    bonusId: `${i}`,
+    bonusType: 62,
+    coins,
+    endsIn: 1000 * endsIn!,
+    bonusInfo: level && { level },
+  }));
   const { amount, level, iconOf } = summaryOf(reader(UserBonusServer.list.answer)({ bonuses: sent }).bonuses);
   expect({ amount, level, icon: cashbackIconName(...iconOf) }).toEqual(sees);
-}); // prettier-ignore
+});
 
 const settings = {
   tabTooltipProgressThreshold: 0.8,

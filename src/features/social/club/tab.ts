@@ -104,18 +104,22 @@ async function clubTab(host: Host, into: SceneNode): Promise<void> {
     host.get(Session).start((me) => openArena(me.at(place)));
     host.publish(Tabs.contentClicked, { type: 'CLUB_V2' });
   };
-  const items = rows(host, view.items, ({ id }: Item) => scenes[id], async (row, item, me) => {
-    if (row.lock) {
-      const { icon } = await build(me, Lock, row.lock);
-      icon.visible = !(await me.ask(glimClub))?.isBonusMode; // a taste of the club opens it
-      return;
-    }
-    if (item.id === 'status') return;
-    row.icon!.picture = item.icon;
-    row.amount!.text = short(item.amount);
-    if (item.id === 'cashback')
-      showTimeLeft(me, row.timer!, item.expirationTs, timeText, () => setData(host.get(club).value, true));
-  }); // prettier-ignore
+  const items = rows(
+    host,
+    view.items,
+    ({ id }: Item) => scenes[id],
+    async (row, item, me) => {
+      if (row.lock) {
+        const { icon } = await build(me, Lock, row.lock);
+        icon.visible = !(await me.ask(glimClub))?.isBonusMode; // a taste of the club opens it
+        return;
+      }
+      if (item.id === 'status') return;
+      row.icon!.picture = item.icon;
+      row.amount!.text = short(item.amount);
+      if (item.id === 'cashback') showTimeLeft(me, row.timer!, item.expirationTs, timeText, () => setData(host.get(club).value, true));
+    },
+  );
 
   let last: ClubV2Info | undefined;
   /** Asks for the bonuses anew only when the class has changed, since that brings or ends some. */

@@ -241,7 +241,6 @@ function send(player: Player, type: CouponType, asked: readonly string[]): strin
         [player, friend],
         [friend, player],
       ] as const)
-        // prettier-ignore
         giftsOf(one).partners = [...new Set([other.id, ...giftsOf(one).partners])].slice(0, 50);
     } else if (residentWith(id) && seeded('returns', id, player.id, sent[type]!.length).chance(0.6))
       giftsOf(player).returning.push({ from: id, at: clock.now() + minutes(1 + (id % 9)) });

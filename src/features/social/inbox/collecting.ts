@@ -58,7 +58,7 @@ async function collectBonuses(host: Host, items: readonly BonusInboxItem[]): Pro
       .flatMap((one) => (one.status === 'fulfilled' ? one.value : (session.report(one.reason), [])))
       .filter((bonus) => bonus !== undefined),
   );
-  return host.wait(all, (late) => void postProcess(session, late.flatMap(rewardsOf))); // prettier-ignore
+  return host.wait(all, (late) => void postProcess(session, late.flatMap(rewardsOf)));
 }
 
 export async function proceedGiftCollection(host: Host, item: InboxItem): Promise<CollectOutcome> {

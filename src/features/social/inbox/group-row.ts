@@ -158,7 +158,12 @@ export function groupRow(host: Host, into: SceneNode, visit: InboxVisit, isFirst
       if (!shown.value) return;
       const { model, place } = shown.value;
       view.root.order = place;
-      showGroup(host, view, model, model.groupModel.items.every(({ id }) => visit.inProcess.has(id))); // prettier-ignore
+      showGroup(
+        host,
+        view,
+        model,
+        model.groupModel.items.every(({ id }) => visit.inProcess.has(id)),
+      );
       items.show(isExpanded.value ? model.visibleItems : []);
       host.start((me) => offerFriendsPermission(me, view, model.groupModel.type));
     };

@@ -7,7 +7,8 @@ import { each, lin, line, path, rad, type Svg } from '../../../../assets/draw/sv
 /** Cork, with the holes of older notices. */
 export function cork(width: number, height: number): Svg {
   const chance = random(11);
-  const spot = (colour: string, size: number) => path(oval(chance() * width, chance() * height, 2 + chance() * size, 1 + chance() * size * 0.6), { fill: colour, opacity: 0.5 }); // prettier-ignore
+  const spot = (colour: string, size: number) =>
+    path(oval(chance() * width, chance() * height, 2 + chance() * size, 1 + chance() * size * 0.6), { fill: colour, opacity: 0.5 });
   return (
     path(box(0, 0, width, height), { fill: lin(['#e8b070', '#c8864a', '#a0602c']) }) +
     each(420, (i) => spot(i % 3 ? '#8a4c1c' : '#ffd49a', 4)) +

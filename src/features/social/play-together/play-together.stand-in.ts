@@ -120,7 +120,10 @@ export function arenaFor(player: Player) {
     invitationsAmount: matching().invitations.filter(({ feature, to }) => feature === playTogetherName && to === player.id).length,
     rewardEligibility: forVault(play),
     userCards: friendsOf(player).map((friend) => {
-      const { status, milestones: [{ milestoneIndex }] } = wireOf(player, friend); // prettier-ignore
+      const {
+        status,
+        milestones: [{ milestoneIndex }],
+      } = wireOf(player, friend);
       const { name = '', avatar = '' } = personWith(friend) ?? {};
       return { status, user: { id: String(friend), userName: name, avatarUrl: avatar, milestoneIndex } };
     }),

@@ -108,7 +108,11 @@ function forgetEmptied(host: Host, { userCards }: ArenaInfo): void {
 export function updateMatch(host: Host, match: PlayTogetherMatch): void {
   const { arena, matchUpdates } = storesOf(host);
   matchUpdates.value = match;
-  const { status, gameId, progressMilestone: { milestoneIndex } } = match; // prettier-ignore
+  const {
+    status,
+    gameId,
+    progressMilestone: { milestoneIndex },
+  } = match;
   const userCards = arena.value.userCards.map((card) =>
     card.user.id === gameId
       ? { ...card, status, user: { ...card.user, milestoneIndex: Math.max(milestoneIndex, card.user.milestoneIndex) } }

@@ -63,7 +63,13 @@ export const die = (side: number): Svg =>
 
 /** The round door behind all safes. In a field of 340 × 340. */
 export const vault = (): Svg => {
-  const bolts: Piece = { d: ring(170, 170, 12, 132).map(([x, y]) => oval(x, y, 9)).join(''), c: steel, soft: 2 }; // prettier-ignore
+  const bolts: Piece = {
+    d: ring(170, 170, 12, 132)
+      .map(([x, y]) => oval(x, y, 9))
+      .join(''),
+    c: steel,
+    soft: 2,
+  };
   return (
     solid(
       [

@@ -31,7 +31,10 @@ export const shipsWheel = (): Svg =>
 export function seaChart(width: number, height: number): Svg {
   const [x, y] = [width * 0.62, height * 0.42];
   const island = (cx: number, cy: number, size: number) =>
-    path(`M${cx - size} ${cy}q${size * 0.2}-${size * 0.9} ${size * 0.9}-${size * 0.7}q${size * 0.8}-${size * 0.1} ${size * 1.1} ${size * 0.5}q${size * 0.2} ${size * 0.7}-${size * 0.8} ${size * 0.7}q-${size * 0.9} ${size * 0.3}-${size * 1.2}-${size * 0.5}z`, { fill: '#ffc070', opacity: 0.3, stroke: '#ffe2a8', 'stroke-width': 3 }); // prettier-ignore
+    path(
+      `M${cx - size} ${cy}q${size * 0.2}-${size * 0.9} ${size * 0.9}-${size * 0.7}q${size * 0.8}-${size * 0.1} ${size * 1.1} ${size * 0.5}q${size * 0.2} ${size * 0.7}-${size * 0.8} ${size * 0.7}q-${size * 0.9} ${size * 0.3}-${size * 1.2}-${size * 0.5}z`,
+      { fill: '#ffc070', opacity: 0.3, stroke: '#ffe2a8', 'stroke-width': 3 },
+    );
   return (
     path(box(0, 0, width, height), { fill: lin(['#e87440', '#a83a5c', '#4c1a60']) }) +
     halo(x, y, height * 0.7, '#ffd890', 0.35) +
@@ -40,7 +43,12 @@ export function seaChart(width: number, height: number): Svg {
     island(width * 0.16, height * 0.74, 74) +
     island(width * 0.86, height * 0.26, 60) +
     island(width * 0.42, height * 0.16, 38) +
-    line(`M${width * 0.2} ${height * 0.66}C${width * 0.34} ${height * 0.3} ${width * 0.6} ${height * 0.9} ${width * 0.86} ${height * 0.28}`, '#fff6da', 5, { 'stroke-dasharray': '4 17', 'stroke-linecap': 'round', opacity: 0.6 }) // prettier-ignore
+    line(
+      `M${width * 0.2} ${height * 0.66}C${width * 0.34} ${height * 0.3} ${width * 0.6} ${height * 0.9} ${width * 0.86} ${height * 0.28}`,
+      '#fff6da',
+      5,
+      { 'stroke-dasharray': '4 17', 'stroke-linecap': 'round', opacity: 0.6 },
+    )
   );
 }
 

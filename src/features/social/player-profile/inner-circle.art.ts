@@ -16,7 +16,7 @@ export const blackRing = (): Svg => {
           drop: false,
         }),
       )
-      .join('') + // prettier-ignore
+      .join('') +
     path(oval(128, 128, 82), { fill: lin(['#2c1838', '#0c0614']) }) +
     solid(
       [
@@ -33,7 +33,10 @@ export const blackRing = (): Svg => {
 /** Black velvet with golden fans, as in the hall of a grand hotel. */
 export const velvetWall = (width: number, height: number): Svg => {
   const step = 104;
-  const fan = (x: number, y: number) => each(4, (i) => line(`M${x - 46 + i * 10} ${y}A${46 - i * 10} ${46 - i * 10} 0 0 1 ${x + 46 - i * 10} ${y}`, '#e8b04c', 2, { opacity: 0.3 })); // prettier-ignore
+  const fan = (x: number, y: number) =>
+    each(4, (i) =>
+      line(`M${x - 46 + i * 10} ${y}A${46 - i * 10} ${46 - i * 10} 0 0 1 ${x + 46 - i * 10} ${y}`, '#e8b04c', 2, { opacity: 0.3 }),
+    );
   return (
     path(box(0, 0, width, height), { fill: lin(['#4a1434', '#1c0818', '#08040c']) }) +
     each(Math.ceil(height / 52) + 1, (row) => each(Math.ceil(width / step) + 1, (i) => fan(i * step + (row % 2) * 52, row * 52))) +

@@ -54,7 +54,8 @@ export const stashAssets = perSession(() => {
   };
 });
 
-const urlIn = async (host: Host, assetId: string, name: string) => (await host.ask(dynamicAsset(assetId)).catch((): DynamicAsset | undefined => undefined))?.media(name) ?? ''; // prettier-ignore
+const urlIn = async (host: Host, assetId: string, name: string) =>
+  (await host.ask(dynamicAsset(assetId)).catch((): DynamicAsset | undefined => undefined))?.media(name) ?? '';
 
 /** Only starter kits have one. */
 export const kitPicture = async (host: Host, { assetId }: StashItem, size: 'Small' | 'Big'): Promise<string> =>

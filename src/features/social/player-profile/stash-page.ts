@@ -39,7 +39,8 @@ const uses: Readonly<Record<string, (host: Host) => ((item: StashItem, from: Sce
   [SkuId.CARD_PACK]: (host) => isServed(host, GlimCards.open) && (() => host.ask(GlimCards.open, { source: 'STASH' })),
 };
 
-const askDetails = async (host: Host) => reader(StashDetails)((await host.ask(PlayerProfileServer.details, { page: 'STASH' })).details ?? {}, 'stash'); // prettier-ignore
+const askDetails = async (host: Host) =>
+  reader(StashDetails)((await host.ask(PlayerProfileServer.details, { page: 'STASH' })).details ?? {}, 'stash');
 
 async function unpackKit(host: Host, { assetId, count, rewards }: StashItem): Promise<readonly Sku[]> {
   const ifGone = async () => {

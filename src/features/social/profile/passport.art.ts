@@ -33,7 +33,16 @@ export function passport(width: number, height: number): Svg {
     line(box(9, 9, width - 18, height - 18, 26), '#ffd86a', 2.5, { 'stroke-dasharray': '11 8' }) +
     page(edge, edge, pageWidth, pageHeight) +
     page(x2, y2, pageWidth, pageHeight) +
-    path(fold, { fill: lin([['#8a5420', 0, 0], ['#8a5420', 0.5, 0.4], ['#8a5420', 1, 0]], across) }) // prettier-ignore
+    path(fold, {
+      fill: lin(
+        [
+          ['#8a5420', 0, 0],
+          ['#8a5420', 0.5, 0.4],
+          ['#8a5420', 1, 0],
+        ],
+        across,
+      ),
+    })
   );
 }
 

@@ -188,7 +188,7 @@ export function cabinet(colour: string): Svg {
         [128, 214 - high],
       ]),
       { fill: lin([light, full]) },
-    ) + // prettier-ignore
+    ) +
     face(
       6,
       197,

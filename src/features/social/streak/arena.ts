@@ -134,9 +134,16 @@ function dayTimer(host: Host, view: ArenaView): void {
 /** The player's level, and the gifts on the way to the next one. */
 function progressBar(host: Host, view: ArenaView, first: SocialStreakState) {
   const level = new Observable(0);
-  const markers = rows(host, view.markers, Milestone, (row, { id, isReached, rewards }: { id: number; isReached: boolean; rewards: SocialStreakState['milestones'][number]['rewards'] }, me) =>
-    showReward(me, row, rewards[0] && faceOf(rewards[0]), isReached ? 'taken' : 'plain'),
-  ); // prettier-ignore
+  const markers = rows(
+    host,
+    view.markers,
+    Milestone,
+    (
+      row,
+      { id, isReached, rewards }: { id: number; isReached: boolean; rewards: SocialStreakState['milestones'][number]['rewards'] },
+      me,
+    ) => showReward(me, row, rewards[0] && faceOf(rewards[0]), isReached ? 'taken' : 'plain'),
+  );
   const write = ({ progress, milestones }: SocialStreakState, current: number) => {
     level.value = progress.level;
     view.level.text = words(host, 'streak_level', progress.level);

@@ -1,4 +1,24 @@
-import { button, type Child, container, forever, frames, full, type Look, on, par, row, scene, sound, sprite, type States, type Step, text, to, visible, wait } from '../../../engine/scenes/source.ts'; // prettier-ignore
+import {
+  button,
+  type Child,
+  container,
+  forever,
+  frames,
+  full,
+  type Look,
+  on,
+  par,
+  row,
+  scene,
+  sound,
+  sprite,
+  type States,
+  type Step,
+  text,
+  to,
+  visible,
+  wait,
+} from '../../../engine/scenes/source.ts';
 import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
 import { purseInside } from '../../../framework/look/controls.ts';
 import { confetti } from '../../../framework/look/particles.ts';
@@ -214,7 +234,10 @@ const suits = suitNames.map((name) => `Casino/suit-${name}`);
 const card = container(
   { id: 'card', size: [88, 124], alpha: 0, states: Object.fromEntries(range(52).map((index) => [`card_${index}`, turn(index)])) },
   sprite('Casino/card', { size: full }),
-  frames(rankNames.map((name) => `Casino/rank-${name}`), { id: 'rank', at: 'top left', x: 9, y: 10, size: [36, 36] }), // prettier-ignore
+  frames(
+    rankNames.map((name) => `Casino/rank-${name}`),
+    { id: 'rank', at: 'top left', x: 9, y: 10, size: [36, 36] },
+  ),
   frames(suits, { id: 'mark', at: 'top right', x: -11, y: 14, size: [24, 24] }),
   frames(suits, { id: 'suit', at: 'bottom', y: -14, size: [56, 56] }),
   sprite('Casino/card-back', { id: 'back', size: full }),

@@ -74,7 +74,9 @@ export default scene(
           2,
           'casino_sicbo_title',
           'violet',
-          [5, 2, 6].map((face, i) => sprite(`Casino/die-${face}`, { size: [116, 116], x: [-56, 58, 0][i]!, y: [26, 34, -48][i]!, ...floating(5, 2600, i / 3) })), // prettier-ignore
+          [5, 2, 6].map((face, i) =>
+            sprite(`Casino/die-${face}`, { size: [116, 116], x: [-56, 58, 0][i]!, y: [26, 34, -48][i]!, ...floating(5, 2600, i / 3) }),
+          ),
         ),
         choice(
           3,

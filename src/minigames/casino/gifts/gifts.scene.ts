@@ -41,7 +41,11 @@ const wedge = (i: number) =>
 const wheel = container(
   { size: [2 * radius + 80, 2 * radius + 80], y: -20, upright: { y: -120 } },
   rays(1200, '#ffe08a', { alpha: 0.35 }),
-  halo(760, '#ffdc8a', { id: 'wheelLight', state: 'off', states: { off: to({ alpha: 0.35 }), on: forever(to({ alpha: 1 }, 260), to({ alpha: 0.5 }, 260)) } }), // prettier-ignore
+  halo(760, '#ffdc8a', {
+    id: 'wheelLight',
+    state: 'off',
+    states: { off: to({ alpha: 0.35 }), on: forever(to({ alpha: 1 }, 260), to({ alpha: 0.5 }, 260)) },
+  }),
   sprite('Casino/bowl', { size: full }),
   container({ id: 'wheel', size: [2 * radius, 2 * radius] }, range(sectors).map(wedge)),
   sprite('Casino/chip-red', { size: [104, 104] }),
@@ -77,7 +81,10 @@ const turned = (i: number) => [
   sound('Casino/card'),
   par(...cards.map((other) => on(`back_${other}`, to({ scaleX: [1, 0] }, 160, 'in'), to({ visible: false })))),
   sound('Casino/win'),
-  par(on(`shine_${i}`, to({ alpha: 1 }, 200)), ...cards.filter((other) => other !== i).map((other) => on(`gift_${other}`, to({ alpha: 0.55 }, 240)))), // prettier-ignore
+  par(
+    on(`shine_${i}`, to({ alpha: 1 }, 200)),
+    ...cards.filter((other) => other !== i).map((other) => on(`gift_${other}`, to({ alpha: 0.55 }, 240))),
+  ),
 ];
 
 export default [

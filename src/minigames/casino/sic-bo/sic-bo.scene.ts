@@ -30,9 +30,20 @@ const board = container(
   ),
   row(
     { size: ['100%', '25%'] },
-    range(6).map(
-      (i) =>
-      chipPlace(`face${i + 1}`, 'green', { size: ['16.66%', '100%'] }, sprite(`Casino/die-${i + 1}`, { size: [62, 62], at: 'left', x: 8, upright: { at: 'top', x: 0, y: 10, size: [54, 54] } }), text('x2-4', 'small', { at: 'right', x: -4, size: ['40%', 26], fontSize: 22, upright: { at: 'bottom', x: 0, y: -6, size: ['90%', 26] } })), // prettier-ignore
+    range(6).map((i) =>
+      chipPlace(
+        `face${i + 1}`,
+        'green',
+        { size: ['16.66%', '100%'] },
+        sprite(`Casino/die-${i + 1}`, { size: [62, 62], at: 'left', x: 8, upright: { at: 'top', x: 0, y: 10, size: [54, 54] } }),
+        text('x2-4', 'small', {
+          at: 'right',
+          x: -4,
+          size: ['40%', 26],
+          fontSize: 22,
+          upright: { at: 'bottom', x: 0, y: -6, size: ['90%', 26] },
+        }),
+      ),
     ),
   ),
 );

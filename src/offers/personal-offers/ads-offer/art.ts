@@ -63,7 +63,14 @@ function cinema(): Svg {
   );
 }
 
-const play = () => solid([{ d: oval(32, 32, 27), c: ['#ffffff', '#e8fff0', '#a8e0b8'] }, { d: 'M25 18L47 32L25 46z', c: COLOURS.green.slice(1), soft: 1, high: 0 }], { line: 5 }); // prettier-ignore
+const play = () =>
+  solid(
+    [
+      { d: oval(32, 32, 27), c: ['#ffffff', '#e8fff0', '#a8e0b8'] },
+      { d: 'M25 18L47 32L25 46z', c: COLOURS.green.slice(1), soft: 1, high: 0 },
+    ],
+    { line: 5 },
+  );
 
 export default art('Ads/Popup/PO', {
   pictures: {

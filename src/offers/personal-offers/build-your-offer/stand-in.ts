@@ -38,7 +38,14 @@ const offerIdOf = (player: Player) => `${templateId}-${madeAt(player, templateId
 function options(player: Player) {
   const { offerId, ids } = builtOf(player);
   const chosen = offerId === offerIdOf(player) ? ids : [1, 2, 3];
-  return [{ cost: 9.99, items: piecesFor(player).filter(({ id }) => chosen.includes(id)).map(({ skuId, skuData }) => ({ skuId, skuData })) }]; // prettier-ignore
+  return [
+    {
+      cost: 9.99,
+      items: piecesFor(player)
+        .filter(({ id }) => chosen.includes(id))
+        .map(({ skuId, skuData }) => ({ skuId, skuData })),
+    },
+  ];
 }
 
 surpriseOffer('BUILD_YOUR_OFFER', ['BuildYourOffer'], {

@@ -113,15 +113,25 @@ test('each step that fails has a name of its own', async () => {
   };
   const innerError = { message: 'broken' };
   await expect(client.request(request, {})).rejects.toThrow('The argument options.responseContentResolver is null or undefined.');
-  await expect(client.requestJson(request, { requestResolver: fails })).rejects.toMatchObject({ message: 'Unable to resolve request.', request, innerError }); // prettier-ignore
-  await expect(client.request(request, { responseContentResolver: fails })).rejects.toMatchObject({ message: 'Unable to resolve response', innerError }); // prettier-ignore
+  await expect(client.requestJson(request, { requestResolver: fails })).rejects.toMatchObject({
+    message: 'Unable to resolve request.',
+    request,
+    innerError,
+  });
+  await expect(client.request(request, { responseContentResolver: fails })).rejects.toMatchObject({
+    message: 'Unable to resolve response',
+    innerError,
+  });
 });
 
 test.each([
   ['XHRHttpBackend', new XHRHttpBackend()],
   ['FetchHttpBackend', new FetchHttpBackend()],
 ])('a cancelled request on %s ends at once', async (_, backend) => {
-  vi.stubGlobal('fetch', (_: string, { signal }: RequestInit) => new Promise((__, fail) => signal!.addEventListener('abort', () => fail(signal!.reason)))); // prettier-ignore
+  vi.stubGlobal(
+    'fetch',
+    (_: string, { signal }: RequestInit) => new Promise((__, fail) => signal!.addEventListener('abort', () => fail(signal!.reason))),
+  );
   const source = new CancellationTokenSource();
   const asked = new HttpClient(backend).requestJson(new HttpRequest(address, 'GET'), { cancellationToken: source.token });
   source.cancel();

@@ -106,9 +106,28 @@ test('who leaves before the wheel has turned finds it again', async () => {
 
 test('what the offer means', () => {
   const card = { id: 7, amount: 3, rarity: 2, type: 'SIMPLE', prices: [{ priceType: 'REGULAR' as const, price: 2 }] };
-  const preview = { cards: [card], chooseForMeCards: undefined, previousBalance: undefined, showInitialTitle: true, showIntroTooltip: false }; // prettier-ignore
-  const state = buildGameState({ ...preview, chooseForMeCards: [{ id: 7, amount: 2 }, { id: 7, amount: 1 }] }, []); // prettier-ignore
-  expect([state.cards[0]?.chooseForMeAmount, buildGameState(preview, []).cards[0]?.chooseForMeAmount, buildGameState(preview, []).balance]).toEqual([2, 0, []]); // prettier-ignore
+  const preview = {
+    cards: [card],
+    chooseForMeCards: undefined,
+    previousBalance: undefined,
+    showInitialTitle: true,
+    showIntroTooltip: false,
+  };
+  const state = buildGameState(
+    {
+      ...preview,
+      chooseForMeCards: [
+        { id: 7, amount: 2 },
+        { id: 7, amount: 1 },
+      ],
+    },
+    [],
+  );
+  expect([
+    state.cards[0]?.chooseForMeAmount,
+    buildGameState(preview, []).cards[0]?.chooseForMeAmount,
+    buildGameState(preview, []).balance,
+  ]).toEqual([2, 0, []]);
   expect(() => buildGameState({ ...preview, cards: undefined }, [])).toThrow('PreviewDto is empty');
   const titles = [preview, { ...preview, showInitialTitle: false }, { ...preview, cards: [] }];
   expect(titles.map((one) => getTitleScreenState(buildGameState(one, [])))).toEqual(['ENOUGH', 'EMPTY', 'NOT_ENOUGH']);
@@ -116,14 +135,26 @@ test('what the offer means', () => {
 
 test('wedges stand in the order of their numbers, and those that have not changed are known again', () => {
   const [a, b, c] = buildWedges([7, 2, 5].map((index) => ({ index, multiplier: 1, rewards: [] })));
-  expect([a, b, c].map((wedge) => [wedge?.viewIndex, wedge?.backendIndex])).toEqual([[0, 2], [1, 5], [2, 7]]); // prettier-ignore
-  expect([isSameWedge(a, { ...a! }), isSameWedge(a, b), isSameWedge(a, { ...a!, multiplier: 2 }), isSameWedge(undefined, undefined)]).toEqual([true, false, false, false]); // prettier-ignore
+  expect([a, b, c].map((wedge) => [wedge?.viewIndex, wedge?.backendIndex])).toEqual([
+    [0, 2],
+    [1, 5],
+    [2, 7],
+  ]);
+  expect([
+    isSameWedge(a, { ...a! }),
+    isSameWedge(a, b),
+    isSameWedge(a, { ...a!, multiplier: 2 }),
+    isSameWedge(undefined, undefined),
+  ]).toEqual([true, false, false, false]);
 });
 
 test('picked cards reach wheels by their stars, and the special one by super stars alone', async () => {
   const { session } = await play(1);
   const { sets } = await loadAlbum(session, currentAlbum());
-  const price = (stars: number, superStars: number) => [{ type: 'REGULAR' as const, amount: stars }, { type: 'SPECIAL' as const, amount: superStars }]; // prettier-ignore
+  const price = (stars: number, superStars: number) => [
+    { type: 'REGULAR' as const, amount: stars },
+    { type: 'SPECIAL' as const, amount: superStars },
+  ];
   const cards = sets[0]!.cards.slice(0, 2).map((card, i) => {
     const offer = { id: card.id, amount: 3, chooseForMeAmount: 2 - i, rarity: 1, type: 'SIMPLE', price: i ? price(5, 0) : price(10, 1) };
     return { id: card.id, offer, pick: pickOf(card, 3) };

@@ -85,7 +85,10 @@ export async function showStreak(host: Host, into: SceneNode): Promise<void> {
     if (hasPicture) item.icon.disposeChildren();
     else await showRewards(me, item.icon, skus, { tile: DaySku });
     for (const shape of ['wide', 'narrow', 'upright'] as const) changePlace(item.icon, shape, { columns: skus.length > 2 ? 2 : 1 });
-    me.on(item.open.tapped, () => skus.length > 0 && showTip(me, item.open, [tooltipText(item.caption.text), tooltipItems(skus.map((sku) => faceOf(sku)))])); // prettier-ignore
+    me.on(
+      item.open.tapped,
+      () => skus.length > 0 && showTip(me, item.open, [tooltipText(item.caption.text), tooltipItems(skus.map((sku) => faceOf(sku)))]),
+    );
   });
   const lineFor = (streak: number) => days[Math.min(Math.max(streak, 0), days.length - 1)]!;
   view.line.state = lineFor(Math.min(seen.LATEST_STREAK_PROGRESS, state.streak));

@@ -23,7 +23,10 @@ export const STAGE_EXPIRATION_THRESHOLD_MS = 30 * 60_000;
 
 /** A level that is on no list counts as the first one. */
 export const stageIndexOf = ({ stages }: Pick<SharpDasherState, 'stages'>, stageLevel: number): number =>
-  Math.max(0, stages.findIndex(({ level }) => level === stageLevel)); // prettier-ignore
+  Math.max(
+    0,
+    stages.findIndex(({ level }) => level === stageLevel),
+  );
 
 type Stage = Pick<SharpDasherState, 'stageLevel' | 'stageExpiration' | 'boosterExpiration'>;
 export const boosterEnd = ({ boosterExpiration, stageExpiration }: Omit<Stage, 'stageLevel'>): number =>

@@ -104,7 +104,17 @@ export function buildPassItems(
   placement: PassPlacement,
 ): PassItem[] {
   const { length } = milestones;
-  const head = { id: -1, free: undefined, premium: undefined, index: -1, reverseIndex: length + 1, last: false, progress: 0, pointsNeeded: 0, placement }; // prettier-ignore
+  const head = {
+    id: -1,
+    free: undefined,
+    premium: undefined,
+    index: -1,
+    reverseIndex: length + 1,
+    last: false,
+    progress: 0,
+    pointsNeeded: 0,
+    placement,
+  };
   const rows = milestones.map(({ pointsNeeded, reward }, index): PassItem => {
     const isReached = pointsNeeded <= points;
     const [free, premium] = [false, true].map((isPremium) => reward.find((one) => one.premium === isPremium));

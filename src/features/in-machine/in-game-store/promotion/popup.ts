@@ -125,7 +125,10 @@ export const promotionPopup = (path: string, source: TransactionSourceType, { as
       };
 
       for (;;) {
-        const [touched] = await host.choice({ back: view.back.tapped, ...(Object.fromEntries(names.map((name) => [name, view[name].tapped])) as Record<ButtonName, typeof view.back.tapped>) }); // prettier-ignore
+        const [touched] = await host.choice({
+          back: view.back.tapped,
+          ...(Object.fromEntries(names.map((name) => [name, view[name].tapped])) as Record<ButtonName, typeof view.back.tapped>),
+        });
         if (touched !== 'back') await press(touched);
         else {
           await host.animate(play(view.main, 'hide'));

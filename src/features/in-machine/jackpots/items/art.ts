@@ -17,7 +17,8 @@ const cabinet = (): Svg => {
   );
 };
 /** The board on which regalia lie. */
-const board = (): Svg => ink(box(0, 0, 60, 12, 4), 4, { filter: shadow(3, 3, 0.5) }) + path(box(0, 0, 60, 12, 4), { fill: lin(COLOURS.gold.slice(0, 3)) }); // prettier-ignore
+const board = (): Svg =>
+  ink(box(0, 0, 60, 12, 4), 4, { filter: shadow(3, 3, 0.5) }) + path(box(0, 0, 60, 12, 4), { fill: lin(COLOURS.gold.slice(0, 3)) });
 /** A dent in the cushion for what is still missing. */
 const dent = (): Svg =>
   path(oval(32, 32, 26, 22), { fill: '#12000a', opacity: 0.55 }) + line(oval(32, 33, 26, 22), '#ff9cb4', 2, { opacity: 0.35 });

@@ -26,7 +26,8 @@ const door = (): Svg =>
 
 const handle = (): Svg =>
   each(3, (i) => turn(i * 60, 40, 40, ink(box(35, 2, 10, 76, 5), 5) + path(box(35, 2, 10, 76, 5), { fill: lin(FRAME) }))) +
-  ink(oval(40, 40, 15), 5) + path(oval(40, 40, 15), { fill: lin(['#fff6b8', '#ffc21f', '#b85a04']), filter: bevel(2) }); // prettier-ignore
+  ink(oval(40, 40, 15), 5) +
+  path(oval(40, 40, 15), { fill: lin(['#fff6b8', '#ffc21f', '#b85a04']), filter: bevel(2) });
 
 /** A green display. */
 const display = (): Svg =>

@@ -80,7 +80,12 @@ const pool = container(
 );
 
 const fade = (id: string, shown: boolean) =>
-  on(id, shown ? [to({ visible: true }), par(to({ alpha: [0, 1] }, 240), to({ scale: [0.8, 1] }, 300, 'spring'))] : [par(to({ alpha: 0 }, 200), to({ scale: 0.8 }, 200, 'in')), to({ visible: false })]); // prettier-ignore
+  on(
+    id,
+    shown
+      ? [to({ visible: true }), par(to({ alpha: [0, 1] }, 240), to({ scale: [0.8, 1] }, 300, 'spring'))]
+      : [par(to({ alpha: 0 }, 200), to({ scale: 0.8 }, 200, 'in')), to({ visible: false })],
+  );
 
 /** Upright it stands in a row with others, begins as its button, and takes only the room that it needs. */
 const snug: OtherPlace = { size: ['own', 'own'], flow: 'right', gap: 4 };

@@ -9,8 +9,19 @@ import { at, each, group, ink, lin, line, path, rad, round2 as n, type Stop, typ
 import { gems } from '../../../../../assets/draw/symbols/gems.ts';
 import { metalEdge } from '../../../../../assets/draw/ui/surfaces.ts';
 
-const jewel = (x: number, y: number, r: number, c: Tones): Piece => ({ d: oval(x, y, r), c, round: true, seam: 5, soft: 2, gloss: [oval(x - r * 0.3, y - r * 0.4, r * 0.3, r * 0.2)] }); // prettier-ignore
-const [red, blue, green] = [COLOURS.red, COLOURS.blue, COLOURS.green].map((tones) => tones.slice(0, 3) as unknown as Tones) as [Tones, Tones, Tones]; // prettier-ignore
+const jewel = (x: number, y: number, r: number, c: Tones): Piece => ({
+  d: oval(x, y, r),
+  c,
+  round: true,
+  seam: 5,
+  soft: 2,
+  gloss: [oval(x - r * 0.3, y - r * 0.4, r * 0.3, r * 0.2)],
+});
+const [red, blue, green] = [COLOURS.red, COLOURS.blue, COLOURS.green].map((tones) => tones.slice(0, 3) as unknown as Tones) as [
+  Tones,
+  Tones,
+  Tones,
+];
 
 /** On a field of 256 × 210. */
 export const crown = (): Svg =>
@@ -19,14 +30,21 @@ export const crown = (): Svg =>
       { d: 'M44 96C70 40 186 40 212 96L200 160H56z', c: ['#f2506a', '#b8103c', '#6a0428'] },
       { d: 'M22 58L66 108L92 34L128 96L164 34L190 108L234 58L212 168H44z', c: GOLD, soft: 6, seam: 5 },
       { d: 'M42 154Q128 178 214 154L210 194Q128 216 46 194z', c: ['#fff6b8', '#ffc933', '#c86a06'], soft: 5, seam: 6 },
-      ...([[22, 52, red], [92, 28, blue], [164, 28, blue], [234, 52, red]] as const).map(([x, y, c]) => jewel(x, y, 14, c)),
+      ...(
+        [
+          [22, 52, red],
+          [92, 28, blue],
+          [164, 28, blue],
+          [234, 52, red],
+        ] as const
+      ).map(([x, y, c]) => jewel(x, y, 14, c)),
       jewel(128, 186, 17, red),
       jewel(84, 181, 11, green),
       jewel(172, 181, 11, green),
       jewel(128, 126, 13, blue),
     ],
     { line: 14 },
-  ) + glint(178, 62, 26); // prettier-ignore
+  ) + glint(178, 62, 26);
 
 /** One half of a curtain of gold, gathered at the outer edge. 480 × 720. */
 export const curtain = (): Svg => {
@@ -51,9 +69,17 @@ export const curtain = (): Svg => {
   return (
     path(all, { fill: '#a85406', filter: shadow(4, 14, 0.6) }) +
     each(folds, (i) => path(fold(i), { fill: lin(cloth(i), [0, 0, 1, 0]) })) +
-    line(hem, '#7a0430', 20) + line(hem, '#e42850', 12) + line(hem, '#ffe25a', 3) +
-    at(edge(0.5, 476) - 96, 452, 1, path(box(-10, 0, 212, 40, 18), { fill: lin(['#ff6a7c', '#c4103c', '#6a0428']), stroke: INK, 'stroke-width': 5, filter: bevel(4) }), path(box(-4, 15, 200, 9, 4), { fill: '#ffe25a' }))
-  ); // prettier-ignore
+    line(hem, '#7a0430', 20) +
+    line(hem, '#e42850', 12) +
+    line(hem, '#ffe25a', 3) +
+    at(
+      edge(0.5, 476) - 96,
+      452,
+      1,
+      path(box(-10, 0, 212, 40, 18), { fill: lin(['#ff6a7c', '#c4103c', '#6a0428']), stroke: INK, 'stroke-width': 5, filter: bevel(4) }),
+      path(box(-4, 15, 200, 9, 4), { fill: '#ffe25a' }),
+    )
+  );
 };
 
 /** Scallops that hang above the curtain. Stretches sideways by whole ones: 160 × 110. */
@@ -62,10 +88,15 @@ export const valance = (): Svg => {
   return (
     path(d, { fill: lin(['#7a0430', '#d8183e', '#f2506a', '#a00c34']), filter: shadow(4, 6, 0.5) }) +
     each(5, (i) => path(`M${16 + i * 32} 0Q${60 + i * 10} 50 80 88Q${64 + i * 10} 40 ${26 + i * 32} 0z`, { fill: '#fff', opacity: 0.1 })) +
-    line('M0 62Q80 118 160 62', '#8a4206', 13) + line('M0 62Q80 118 160 62', '#ffcf3f', 8) +
-    each(9, (i) => { const x = 8 + i * 18; const y = 66 + 24 * (1 - ((x - 80) / 80) ** 2); return path(box(x - 4, y, 8, 20, 4), { fill: lin(['#fff6b8', '#ffb91f', '#a85406']) }); }) +
+    line('M0 62Q80 118 160 62', '#8a4206', 13) +
+    line('M0 62Q80 118 160 62', '#ffcf3f', 8) +
+    each(9, (i) => {
+      const x = 8 + i * 18;
+      const y = 66 + 24 * (1 - ((x - 80) / 80) ** 2);
+      return path(box(x - 4, y, 8, 20, 4), { fill: lin(['#fff6b8', '#ffb91f', '#a85406']) });
+    }) +
     path(box(0, 0, 160, 12), { fill: lin(FRAME) })
-  ); // prettier-ignore
+  );
 };
 
 /** What each pool is made of, from the lightest to the darkest tone. */
@@ -83,8 +114,9 @@ export const plate = (tones: Tones): Svg => {
     ink(d, 8, { filter: shadow(3, 3, 0.5) }) +
     path(d, { fill: lin(tones) }) +
     path(box(9, 7, 102, 14, 9), { fill: '#fff', opacity: 0.24 }) +
-    line(d, lin(FRAME), 5) + line(d, '#fff6b8', 1.2, { opacity: 0.8 })
-  ); // prettier-ignore
+    line(d, lin(FRAME), 5) +
+    line(d, '#fff6b8', 1.2, { opacity: 0.8 })
+  );
 };
 
 const [middle, outer] = [300, 286];
@@ -103,8 +135,17 @@ export const disc = (count: number, colours: readonly Tones[]): Svg =>
     const [, full, dark] = colours[i % colours.length]!;
     return turn((360 * i) / count, middle, middle, path(cut(count, 0), { fill: lin([lighter(full, 0.15), full, dark]) }));
   }) +
-  each(count, (i) => turn((360 * (i + 0.5)) / count, middle, middle, path(box(middle - 1.6, 14, 3.2, 210), { fill: lin(['#fff6b8', '#d98a10']) }))) +
-  path(oval(middle, middle, outer), { fill: rad([['#fff', 0, 0.32], ['#fff', 0.55, 0], ['#1a0208', 0.86, 0], ['#1a0208', 1, 0.5]]) }); // prettier-ignore
+  each(count, (i) =>
+    turn((360 * (i + 0.5)) / count, middle, middle, path(box(middle - 1.6, 14, 3.2, 210), { fill: lin(['#fff6b8', '#d98a10']) })),
+  ) +
+  path(oval(middle, middle, outer), {
+    fill: rad([
+      ['#fff', 0, 0.32],
+      ['#fff', 0.55, 0],
+      ['#1a0208', 0.86, 0],
+      ['#1a0208', 1, 0.5],
+    ]),
+  });
 
 /** Round the disc: gold with a jewel every thirty degrees. */
 export const rim = (): Svg =>
@@ -123,13 +164,23 @@ export const hub = (): Svg =>
 
 /** Hangs from the rim, and is pushed aside by its pegs. Turns round its upper end. */
 export const ticker = (): Svg =>
-  solid([
-    { d: 'M14 30C14 6 66 6 66 30L40 104z', c: ['#fff6b8', '#ffc21f', '#b85a04'], soft: 5 },
-    { d: oval(40, 32, 13), c: red, round: true, seam: 5, soft: 2 },
-  ], { line: 10 }); // prettier-ignore
+  solid(
+    [
+      { d: 'M14 30C14 6 66 6 66 30L40 104z', c: ['#fff6b8', '#ffc21f', '#b85a04'], soft: 5 },
+      { d: oval(40, 32, 13), c: red, round: true, seam: 5, soft: 2 },
+    ],
+    { line: 10 },
+  );
 
 /** The light on the chosen sector: a bright wedge of one sector. */
-export const beam = (count: number): Svg => path(cut(count, 0), { fill: lin([['#fffbd0', 0, 0.85], ['#ffe25a', 0.6, 0.4], ['#ffe25a', 1, 0]]) }) + line(cut(count, 0, 280), '#fff6b8', 5); // prettier-ignore
+export const beam = (count: number): Svg =>
+  path(cut(count, 0), {
+    fill: lin([
+      ['#fffbd0', 0, 0.85],
+      ['#ffe25a', 0.6, 0.4],
+      ['#ffe25a', 1, 0],
+    ]),
+  }) + line(cut(count, 0, 280), '#fff6b8', 5);
 
 /** Sign of a pool: its gem in a gold setting, on a field of 128. */
 export const emblem = (tones: Tones, gem: keyof typeof gems): Svg =>

@@ -32,18 +32,33 @@ function segment(i: number, count: number, outer: number, inner: number): string
 const rings = (): Svg =>
   path(oval(300, 300, 296), { fill: lin(['#1a0e4a', '#0a0526']) }) +
   circles
-    .map(([outer, inner, count, colours]) =>
-      each(count, (i) => path(segment(i, count, outer, inner), { fill: colours[i % 2]!, stroke: '#e8a82c', 'stroke-width': 4 })) +
-      line(oval(300, 300, outer), lin(FRAME), 5) + line(oval(300, 300, inner), lin(FRAME), 5))
+    .map(
+      ([outer, inner, count, colours]) =>
+        each(count, (i) => path(segment(i, count, outer, inner), { fill: colours[i % 2]!, stroke: '#e8a82c', 'stroke-width': 4 })) +
+        line(oval(300, 300, outer), lin(FRAME), 5) +
+        line(oval(300, 300, inner), lin(FRAME), 5),
+    )
     .join('') +
-  path(oval(300, 300, 292), { fill: rad([['#fff', 0, 0.2], ['#fff', 0.5, 0], ['#000', 1, 0.35]]) }) +
+  path(oval(300, 300, 292), {
+    fill: rad([
+      ['#fff', 0, 0.2],
+      ['#fff', 0.5, 0],
+      ['#000', 1, 0.35],
+    ]),
+  }) +
   path(oval(300, 300, 74), { fill: rad(['#fff6b8', '#ffb91f', '#a85406'], [0.4, 0.3, 0.8]), filter: bevel(5) }) +
-  metalEdge(oval(300, 300, 292), 15); // prettier-ignore
+  metalEdge(oval(300, 300, 292), 15);
 
 /** Points outwards from the heart of the wheel. */
 const cursor = (): Svg => solid([{ d: 'M40 0L70 52H52V84H28V52H10z', c: ['#fffbd0', '#ffc21f', '#b85a04'], soft: 4 }], { line: 9 });
 const pointer = (): Svg =>
-  solid([{ d: 'M10 8Q45 -6 80 8L45 96z', c: tones('red'), soft: 5 }, { d: oval(45, 26, 13), c: gold, round: true, seam: 5 }], { line: 10 }); // prettier-ignore
+  solid(
+    [
+      { d: 'M10 8Q45 -6 80 8L45 96z', c: tones('red'), soft: 5 },
+      { d: oval(45, 26, 13), c: gold, round: true, seam: 5 },
+    ],
+    { line: 10 },
+  );
 
 /** A frame of light bulbs, as round a fairground stall. */
 const bulbRim = (): Svg =>

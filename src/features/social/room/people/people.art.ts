@@ -51,7 +51,20 @@ const looks: readonly Clothes[] = [
       piece('M-31 4C-36 -24 -16 -40 4 -38C24 -37 35 -20 30 -8C22 -10 12 -16 8 -24C2 -14 -14 -10 -20 -8C-21 0 -22 8 -25 13z', hair),
     ],
     behind: ({ hair }) => [piece(oval(4, -41, 16, 14), hair), piece(mane, hair)],
-    chest: ({ trim }) => path([[-12, -8], [2, -14], [14, -4], [-4, 4], [10, 10], [-14, 13]].map(([x, y]) => oval(x!, y!, 3.2)).join(''), { fill: trim, opacity: 0.9 }), // prettier-ignore
+    chest: ({ trim }) =>
+      path(
+        [
+          [-12, -8],
+          [2, -14],
+          [14, -4],
+          [-4, 4],
+          [10, 10],
+          [-14, 13],
+        ]
+          .map(([x, y]) => oval(x!, y!, 3.2))
+          .join(''),
+        { fill: trim, opacity: 0.9 },
+      ),
   },
   {
     skin: '#8a5434',
@@ -82,7 +95,18 @@ const looks: readonly Clothes[] = [
     behind: ({ hair }) => [
       piece('M-31 0C-33 -28 -14 -38 1 -37C20 -37 34 -24 33 -2C33 18 32 32 26 44C14 50 -14 50 -24 44C-30 30 -31 12 -31 0z', hair),
     ],
-    face: () => path([[8, 8], [14, 6], [22, 8], [-2, 9]].map(([x, y]) => oval(x!, y!, 1.2)).join(''), { fill: '#c8683c', opacity: 0.8 }), // prettier-ignore
+    face: () =>
+      path(
+        [
+          [8, 8],
+          [14, 6],
+          [22, 8],
+          [-2, 9],
+        ]
+          .map(([x, y]) => oval(x!, y!, 1.2))
+          .join(''),
+        { fill: '#c8683c', opacity: 0.8 },
+      ),
     chest: ({ trim }) => line('M3 -22L3 22', trim, 3) + path([-10, 2, 14].map((y) => oval(8, y, 2.4)).join(''), { fill: trim }),
   },
   {
@@ -107,7 +131,17 @@ const looks: readonly Clothes[] = [
     chest: ({ trim }) =>
       path('M-6 -24L4 -4L14 -24z', { fill: '#ffffff' }) +
       path('M2 -18L7 -18L6 -4L4 0L2 -4z', { fill: '#e8284c' }) +
-      path([[-6, 6], [10, 6], [-6, 16], [10, 16]].map(([x, y]) => oval(x!, y!, 2.8)).join(''), { fill: trim }), // prettier-ignore
+      path(
+        [
+          [-6, 6],
+          [10, 6],
+          [-6, 16],
+          [10, 16],
+        ]
+          .map(([x, y]) => oval(x!, y!, 2.8))
+          .join(''),
+        { fill: trim },
+      ),
   },
   {
     skin: '#ffdcb8',
