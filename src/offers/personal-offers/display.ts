@@ -1,5 +1,5 @@
 import { interrupt } from '../../framework/screen/interrupt.ts';
-import { isServed } from '../../runtime/bus.ts';
+import { isServed, willAnswer } from '../../runtime/bus.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { OwnedList } from '../../runtime/observable.ts';
@@ -40,9 +40,9 @@ export async function tryShowOffer(host: Host, offer: PersonalOffer, how: HowToS
 
   const result = await host.run(async (me) => {
     queue.add(me, offer);
-    const show = (there: Host) => {
+    const show = async (there: Host) => {
       const own = OfferPopups[displayKindOf(offer)];
-      return there.ask(isServed(there, own) ? own : OfferPopups.DEFAULT, display);
+      return there.ask((await willAnswer(there, own)) ? own : OfferPopups.DEFAULT, display);
     };
     return display.isImmediate
       ? show(me)
