@@ -10,7 +10,7 @@ import { RegistrationReminders, RegistrationReminderTrigger } from '../../featur
 import { GenericPopup } from '../../framework/popups/generic.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import { covered } from '../../framework/popups/waiting.ts';
-import { routeErrorPopup } from '../../framework/toolkit/popups.ts';
+import { routeErrorPopup, showErrorPopup } from '../../framework/toolkit/popups.ts';
 import { bindRegulationDisclaimer } from '../../framework/toolkit/regulation.ts';
 import { fetchAssets } from '../../framework/views/view.ts';
 import { IGameSession } from '../../net/session.ts';
@@ -159,6 +159,7 @@ const MegaBonusScreen = popup(
     bindRegulationDisclaimer(host, view.disclaimer);
     const screen = await WheelScreen.make(host, view);
     const result = await playChain({ host, screen, service: new MegaBonusService(host) }, start);
+    if (result === 'OUTDATED') await showErrorPopup(host, { line: 'popups_message_Outdated' });
     if (result === 'INTERRUPTED_WITH_ERROR') await routeErrorPopup(host);
     if (result === 'INTERRUPTED_WITH_BAD_CONNECTION') await routeErrorPopup(host, new Unreachable());
     return result;

@@ -4,7 +4,7 @@ import type { Host } from '../../runtime/host.ts';
 import { Ended } from '../../runtime/life.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { type Field, type Form, int, type Of, reader } from '../../runtime/record.ts';
-import { Unreachable } from '../../runtime/server.ts';
+import { isOutdated, Unreachable } from '../../runtime/server.ts';
 import type { Sku } from '../../store/rewards/api.ts';
 import { getBatchSettings, getSettingsUnsafe, processBonusUnSafe } from '../../store/time-bonuses/api.ts';
 import { getBonusInfo, userBonuses } from '../../store/user-bonuses/api.ts';
@@ -16,14 +16,15 @@ const log = logger('MegaBonusService', Category.API);
 export type MegaBonusType = 'MEGA_BONUS' | 'GOLDEN_SPIN';
 
 /** How a part of the bonus has ended. `CANCELED`: the player has turned back. */
-export type MegaBonusFlowResult = 'COMPLETED' | 'CANCELED' | 'INTERRUPTED_WITH_ERROR' | 'INTERRUPTED_WITH_BAD_CONNECTION';
+/** An outdated wheel has been played already, such as on another device. */
+export type MegaBonusFlowResult = 'COMPLETED' | 'CANCELED' | 'OUTDATED' | 'INTERRUPTED_WITH_ERROR' | 'INTERRUPTED_WITH_BAD_CONNECTION';
 
 /** The result for something that went wrong. Mistakes of our own are reported besides. */
 export function interruptedBy(host: Host, error: unknown): MegaBonusFlowResult {
   if (error instanceof Ended) throw error;
   if (error instanceof Unreachable) return 'INTERRUPTED_WITH_BAD_CONNECTION';
   host.report(error);
-  return 'INTERRUPTED_WITH_ERROR';
+  return isOutdated(error) ? 'OUTDATED' : 'INTERRUPTED_WITH_ERROR';
 }
 
 export interface MegaBonusConfigurationRequest {

@@ -45,13 +45,9 @@ export async function getBatchSettings<T extends BonusType>(
 export const processBonusUnSafe = async <T extends BonusType>(host: Host, bonusTypeId: T) =>
   built(resultBuilders, bonusTypeId, await host.ask(TimeBonusServer.process, { bonusTypeId }));
 
-const orNothing = <R>(host: Host, work: Promise<R>): Promise<R | undefined> =>
-  work.catch((error: unknown) => {
+/** Gives nothing where its twin fails. */
+export const getSettings = <T extends BonusType>(host: Host, type: T, configurationId = -1) =>
+  getSettingsUnsafe(host, type, configurationId).catch((error: unknown) => {
     if (error instanceof Ended) throw error;
     return void host.report(error);
   });
-
-/** These give nothing where their twins fail. */
-export const getSettings = <T extends BonusType>(host: Host, type: T, configurationId = -1) =>
-  orNothing(host, getSettingsUnsafe(host, type, configurationId));
-export const processBonus = <T extends BonusType>(host: Host, type: T) => orNothing(host, processBonusUnSafe(host, type));

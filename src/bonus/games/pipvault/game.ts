@@ -1,6 +1,6 @@
 import { answered } from '../../../framework/motion/motion.ts';
+import { orTellFailure } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
-import { showErrorPopup } from '../../../framework/toolkit/popups.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { wait } from '../../../runtime/steps.ts';
@@ -93,9 +93,7 @@ export const PipvaultGame = popup(
       startMiniGameRequest: async () => settings,
       async miniGameActionRequest() {
         rollsAtOnce = false;
-        const roll = await processPipvaultRoll(host, type);
-        if (!roll) await showErrorPopup(host);
-        return roll;
+        return orTellFailure(host, processPipvaultRoll(host, type));
       },
     };
 

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { DiceBonus } from '../../../lobby/bottom-bar/api.ts';
 import { type BonusType, SkuId } from '../../../runtime/server/kinds.ts';
@@ -58,6 +58,20 @@ test('the server rolls once: after two quick taps and a page that was closed, th
   await tap('collectBtn');
   expect([await played, rolled(), server.calls.filter((path) => path === 'bonuses/collect')]).toEqual([true, roll, ['bonuses/collect']]);
   expect(server.change(({ coins }) => coins)).toBeGreaterThan(before);
+});
+
+test('who has rolled the die on another device meanwhile reads that it has changed', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const server = new GameServer(timeBonusStandIn, userBonusStandIn, paymentPageStandIn);
+  server.change((player) => grant(player, [item(SkuId.PIPVAULT, { durationSec: 7200 })]));
+  const { session, tap, see } = await startGame([pipvaultBonus], server, scenes);
+  void session.ask(DiceBonus.play, { bonusTypeId: 'PIPVAULT' }).catch(() => {});
+  await see('rollBtn');
+  await server.ask(TimeBonusServer.process, { bonusTypeId: 'PIPVAULT' });
+  const [bonus] = server.change((player) => heldBonuses(player, 'PIPVAULT'));
+  await server.ask(UserBonusServer.collect, { bonusId: bonus!.bonusId, source: undefined });
+  await tap('rollBtn');
+  expect((await see('bodyTxt')).text).toBe('popups_message_Outdated');
 });
 
 test('a deluxe die whose payment comes only after the plain one was rolled is there for the next bonus', async () => {

@@ -1,13 +1,13 @@
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { getPaymentPageByType, type PageOption } from '../../../store/pages/api.ts';
-import { getSettings, processBonus } from '../../../store/time-bonuses/api.ts';
+import { getSettings, processBonusUnSafe } from '../../../store/time-bonuses/api.ts';
 
 const log = logger('Pipvault', Category.FEATURE);
 
 export type PipvaultType = 'PIPVAULT' | 'PIPVAULT_DELUXE';
 export type PipvaultSettings = NonNullable<Awaited<ReturnType<typeof getSettings<PipvaultType>>>>;
-export type PipvaultRoll = NonNullable<Awaited<ReturnType<typeof processBonus<PipvaultType>>>>;
+export type PipvaultRoll = NonNullable<Awaited<ReturnType<typeof processBonusUnSafe<PipvaultType>>>>;
 
 export async function getPipvaultSettings(host: Host, type: PipvaultType): Promise<PipvaultSettings | undefined> {
   const settings = await getSettings(host, type, -1);
@@ -16,9 +16,9 @@ export async function getPipvaultSettings(host: Host, type: PipvaultType): Promi
 }
 
 /** The server rolls, and holds the win until it is collected. Asked again, it tells the same roll. */
-export async function processPipvaultRoll(host: Host, type: PipvaultType): Promise<PipvaultRoll | undefined> {
-  const roll = await processBonus(host, type);
-  if (!roll) log.error(`Failed to process Pipvault bonus - result is empty for type: ${type}`);
+export async function processPipvaultRoll(host: Host, type: PipvaultType): Promise<PipvaultRoll> {
+  const roll = await processBonusUnSafe(host, type);
+  if (!roll) throw new Error(`The roll of ${type} is empty`);
   return roll;
 }
 
