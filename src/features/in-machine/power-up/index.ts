@@ -29,13 +29,15 @@ async function stateOf(host: Host): Promise<PowerUpModel> {
 }
 const powerUp = live({ ask: stateOf });
 
-const tellMachine = async (host: Host) => host.publish(PowerUp.changed, await host.get(powerUp).refresh());
+/** The machine hears of each change, also of one that was asked for again after an answer got lost. */
+const tellMachine = (host: Host) => host.on(host.get(powerUp).changed, (model) => host.publish(PowerUp.changed, model));
+const renew = (host: Host) => host.get(powerUp).refresh();
 
 /** Whatever comes of it, the machine hears how it stands: its button waits for that. */
 async function buy(host: Host, wanted: PowerUpOptionSelection | string): Promise<void> {
   if (typeof wanted === 'string') await host.get(userBonuses).collect(wanted, 'POWER_UP');
   else await purchasePaymentPageOption(host, wanted.option, wanted.sourceType);
-  await tellMachine(host);
+  host.publish(PowerUp.changed, await renew(host));
 }
 
 /** The message says all that has changed, so a spin costs no request. */
@@ -47,7 +49,6 @@ function followProgress(host: Host): void {
     const amountOf = (id: string) => told.find((each) => each.id === id)?.amount;
     const [spinsLeft, spins] = [amountOf(progressIds.spinsLeft) ?? leftBefore, amountOf(progressIds.spins) ?? spinsBefore];
     now.set({ ...now.value, progressModel: spinsLeft > 0 ? { spinsLeft, spins } : undefined });
-    host.publish(PowerUp.changed, now.value);
   });
 }
 
@@ -56,16 +57,17 @@ function followPrice(host: Host): void {
   const priceEnd = mapped(host.get(powerUp), ({ paymentPageModel: page }) => (page ? optionEndOf(page.firstOption) : Infinity));
   stateSwitch(host, priceEnd, async (me, end) => {
     await me.next(over(end));
-    await tellMachine(host);
+    await renew(host);
   });
 }
 
 export default feature({
   always: [
-    answer(PowerUp, { state: (host) => host.get(powerUp).refresh() }),
+    answer(PowerUp, { state: renew }),
     (host) => host.on(PowerUp.buy, (wanted) => buy(host, wanted)),
-    (host) => host.on(AmountChanged, () => tellMachine(host)),
-    (host) => host.on(deliveries('BEXWOLD_POWER_UP'), () => tellMachine(host)),
+    (host) => host.on(AmountChanged, () => renew(host)),
+    (host) => host.on(deliveries('BEXWOLD_POWER_UP'), () => renew(host)),
+    tellMachine,
     followProgress,
     followPrice,
   ],

@@ -53,10 +53,10 @@ test.each([
   const server = newServer();
   server.answer('power-up/state', () => ({ progress: { spinsLeft: 10, spins: 10 } }));
   const { session, say } = await startGame([powerUpModule], server);
-  await session.ask(PowerUp.state);
-  const changed = session.next(PowerUp.changed);
+  let shown = await session.ask(PowerUp.state);
+  session.on(PowerUp.changed, (model) => void (shown = model));
   say(ProgressChanged.type, { bexwoldMissionProgress: told });
-  expect((await changed).progressModel).toEqual(progress);
+  await expect.poll(() => shown.progressModel).toEqual(progress);
 });
 
 test('a service that knows nothing of power-ups still sells them', async () => {
@@ -65,6 +65,17 @@ test('a service that knows nothing of power-ups still sells them', async () => {
   const { session } = await startGame([powerUpModule], server);
   const { progressModel, bonusPageModel, paymentPageModel } = await session.ask(PowerUp.state);
   expect([progressModel, bonusPageModel, paymentPageModel?.firstOption.cost]).toEqual([undefined, undefined, 90]);
+});
+
+test('a machine whose first answer got lost hears how it stands a little later', async () => {
+  const server = newServer();
+  server.failOnce(PaymentPageServer.byTypes.path);
+  const { session } = await startGame([powerUpModule], server);
+  let shown = await session.ask(PowerUp.state);
+  const atFirst = shown.paymentPageModel;
+  session.on(PowerUp.changed, (model) => void (shown = model));
+  await expect.poll(() => shown.paymentPageModel?.firstOption.cost).toBe(90);
+  expect(atFirst).toBeUndefined();
 });
 
 test('the machine hears of the new price when a sale is over', async () => {
