@@ -60,7 +60,7 @@ test('an offer that is opened before its popup has come waits for it, and is not
   void open('build');
   await startModule(session, buildYourOffer);
   haveStarted();
-  await see('itemBtn', 7);
+  expect((await see('itemBtn', 7)).visible).toBe(true);
 });
 
 // It takes them by their places.
