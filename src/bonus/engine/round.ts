@@ -134,8 +134,7 @@ export class MarkupRound {
   async #choice(me: Host, all: readonly Touchable[], before: readonly number[]): Promise<MarkupSelection | undefined> {
     const live = all.filter(({ element, index }) => element.type === 'BUTTON' || !before.includes(index));
     const input = await waitForUserInput(me, async (one) => {
-      const [at] = await one.choice(Object.fromEntries(live.map(({ node }, i) => [i, node.tapped])));
-      const { element, index, node } = live[Number(at)]!;
+      const { element, index, node } = await one.choiceFrom(live, (item) => item.node.tapped);
       return selectionOf([index], {
         allSelectedIndex: element.type === 'ITEM' ? [...before, index] : before,
         sendType: element.sendValue,

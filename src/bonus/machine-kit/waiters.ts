@@ -76,16 +76,14 @@ export interface Items {
 export const choiceOf = async (
   host: Host,
   resources: Resources,
-  { items, interact, isLive = () => true }: Items,
+  { items, interact = [], isLive = () => true }: Items,
 ): Promise<BonusUserInput> => {
-  const sources = (key: Items['interact'], type: BonusUserInput['userActionType']) =>
-    [key ?? []]
-      .flat()
-      .flatMap(idsOf)
-      .flatMap((id, i) => (type === 'INTERACT' || isLive(i) ? [[`${type} ${i}`, resources.getResource(id).tapped] as const] : []));
-  const [what] = await host.choice(Object.fromEntries([...sources(items, 'PLAY'), ...sources(interact, 'INTERACT')]));
-  const [type, item] = what.split(' ');
-  return chosen(Number(item), type as BonusUserInput['userActionType']);
+  const idsIn = (key: string | readonly string[]) => [key].flat().flatMap(idsOf);
+  const choices = [
+    ...idsIn(items).flatMap((id, i) => (isLive(i) ? { id, input: chosen(i) } : [])),
+    ...idsIn(interact).map((id, i) => ({ id, input: chosen(i, 'INTERACT') })),
+  ];
+  return (await host.choiceFrom(choices, ({ id }) => resources.getResource(id).tapped)).input;
 };
 export const itemWaiter =
   (items: Items): BonusUserInputWaiter =>

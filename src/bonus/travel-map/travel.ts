@@ -143,8 +143,7 @@ async function choosePath(host: Host, view: TravelView, model: MapModel): Promis
       const item = view.map.find(`item_${model.locations.findIndex(({ name }) => name === path.info.to)}`);
       return item ? [{ path, item }] : []; // a newer map may have more places
     });
-    const [tapped] = await host.choice(Object.fromEntries(ways.map(({ item }, i) => [i, item.tapped])));
-    const { path } = ways[Number(tapped)]!;
+    const { path } = await host.choiceFrom(ways, ({ item }) => item.tapped);
     setLocations(view, model, false);
     view.question.text = words(host, 'travelMap_sure', words(host, `travelMap_${path.info.to}`));
     view.confirmation.state = 'show';

@@ -5,7 +5,6 @@ import { purseParts, showPurse } from '../../framework/motion/coins.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import { build, button, counted, holder, label, type SceneView, sceneView, states, type View } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
-import { range } from '../../runtime/numbers.ts';
 import { par, play, wait } from '../../runtime/steps.ts';
 import { withFraction } from '../../runtime/words.ts';
 import { collectRewards, showRewards } from '../../store/rewards/api.ts';
@@ -87,22 +86,20 @@ async function tend(host: Host, view: BarView, round: Round, Shaker: SceneView<t
   const { bonus, info } = round;
   const isWinAll = bonus.bonusType === 'DRINKS_ON_US_WIN_ALL';
   const [won, lost] = [info.wonCocktails.slice(), info.lostCocktails.slice()];
-  const shakers = new Map<string, ShakerView>();
+  const shakers = new Set<ShakerView>();
   showPurse(host, view);
   view.music.state = 'on';
   view.collect.visible = view.collectAll.visible = false;
   view.total.text = isWinAll ? percent(totalPercentage(won)) : percent(0);
-  for (const index of range(won.length + lost.length)) shakers.set(String(index), await build(host, Shaker, view.shakers));
+  for (const _ of [...won, ...lost]) shakers.add(await build(host, Shaker, view.shakers));
 
   let total = 0;
   do {
-    const taps = [...shakers].map(([index, { shake }]) => [index, shake.tapped] as const);
-    const [index] = await host.choice(Object.fromEntries(taps));
-    const shaker = shakers.get(index)!;
-    shakers.delete(index);
+    const shaker = await host.choiceFrom([...shakers], ({ shake }) => shake.tapped);
+    shakers.delete(shaker);
     const cocktail = won.shift() ?? { ...lost.shift()!, percentage: 0 };
     total += cocktail.percentage;
-    const others = isWinAll ? [...shakers.values()] : [];
+    const others = isWinAll ? [...shakers] : [];
     await Promise.all([shaker, ...others].map((one) => serve(host, one, cocktail, isWinAll)));
     if (!isWinAll) view.total.text = percent(total);
     view.hint.state = 'more';
@@ -111,7 +108,7 @@ async function tend(host: Host, view: BarView, round: Round, Shaker: SceneView<t
   view.hint.state = 'won';
   const from = isWinAll ? await celebrate(host, view, round) : view.total;
   if (!isWinAll) {
-    const left = [...shakers.values()];
+    const left = [...shakers];
     left.forEach((shaker, i) => lost[i] && mix(shaker, lost[i]));
     await host.animate(par(...left.map(({ shaker }, i) => [wait(i * 90), play(shaker, 'Left')])));
   }

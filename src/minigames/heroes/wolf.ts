@@ -82,8 +82,7 @@ export const WolfPopup = popup(
     }
     view.hint.state = 'choose';
     if (hero) hero.hero.state = 'ACTIVE';
-    const [id] = await host.choice(Object.fromEntries(baskets.map(({ take }, n) => [String(n), take.tapped])));
-    const chosen = Number(id);
+    const chosen = await host.choiceFrom([...baskets.keys()], (n) => baskets[n]!.take.tapped);
     if (hero) hero.hero.state = 'IDLE';
 
     const won = await play(preview.wedges[chosen]?.wedgeId);

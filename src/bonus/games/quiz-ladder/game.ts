@@ -29,8 +29,7 @@ const buttons = [
 ] as const;
 
 async function waitForTap(host: Host, resources: Resources, marked: number) {
-  const [id] = await host.choice(Object.fromEntries(buttons.map(([button]) => [button, resources.getResource(button).tapped])));
-  const code = buttons.find(([button]) => button === id)![1];
+  const [, code] = await host.choiceFrom(buttons, ([id]) => resources.getResource(id).tapped);
   if (code === codes.finalAnswer) return chosen(marked);
   return chosen(code, code === codes.walkAwayYes ? 'PLAY' : 'INTERACT');
 }

@@ -179,7 +179,7 @@ const GiftCards = popup(
     const write = (all: readonly string[]) => cards.forEach(({ face }, i) => (face.text = all[i] ?? ''));
     write(faces);
     view.cards.state = faces.some(Boolean) ? 'open' : 'closed';
-    const chosen = Number((await host.choice(Object.fromEntries(cards.map(({ card }, i) => [i, card.tapped]))))[0]);
+    const chosen = await host.choiceFrom(places, (i) => cards[i]!.card.tapped);
     const told = await pick(chosen);
     if (!told) return unanswered;
     write(told);
