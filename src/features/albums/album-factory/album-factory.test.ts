@@ -13,14 +13,14 @@ import { packTutorial } from '../glim-cards/packs.ts';
 import { albumsStandIn } from '../glim-cards/stand-in.ts';
 import drawn from './album-factory.scene.ts';
 import { AlbumFactory } from './api.ts';
-import { enhancerSettings } from './factory.ts';
-import { dailyPackConfigOf, enhancementOf, EnhancerMilestoneModel, skuText } from './model.ts';
-import { enhancerModule } from './module.ts';
+import { FactoryNotes } from './factory.ts';
+import { dailyPackConfigOf, extraPercentOf, FactoryMilestone, skuText } from './model.ts';
+import { albumFactoryModule } from './module.ts';
 import { AlbumFactoryServer } from './server.ts';
 import { albumFactoryStandIn, factoryOf } from './stand-in.ts';
 
 test('a milestone between 100 and 150 points', () => {
-  const one = new EnhancerMilestoneModel(1, 100, 150, 50, [], false);
+  const one = new FactoryMilestone(1, 100, 150, 50, [], false);
   expect([75, 100, 125, 150, 400].map((points) => one.calculateProgress(points))).toEqual([-0.5, 0, 0.5, 1, 1]);
   expect([one.isCompleted(149), one.isCompleted(150), one.getLocalProgress(120), one.getLocalTotalPoints()]).toEqual([
     false,
@@ -28,7 +28,7 @@ test('a milestone between 100 and 150 points', () => {
     120,
     150,
   ]);
-  const last = new EnhancerMilestoneModel(1, 100, 150, 50, [], true);
+  const last = new FactoryMilestone(1, 100, 150, 50, [], true);
   expect([last.getLocalProgress(120), last.getLocalTotalPoints()]).toEqual([20, 50]);
 });
 
@@ -37,7 +37,7 @@ test.each([
   [{ enhancementKey: 'boost' }, ''],
   [{}, ''],
 ])('%j is better by "%s" percent', (data, percent) => {
-  expect(enhancementOf(skuOf(1, data))).toBe(percent);
+  expect(extraPercentOf(skuOf(1, data))).toBe(percent);
 });
 
 test('amounts below a picture', () => {
@@ -52,8 +52,8 @@ test('what the press has printed is handed out once, and others hear of it', asy
     switchFor(player, { Enhancer: true });
     factoryOf(player).points = 30;
   });
-  const { session, tap, settle, tappable } = await startGame([enhancerModule], server, drawn);
-  session.get(enhancerSettings).markScrolledLastMilestone();
+  const { session, tap, settle, tappable } = await startGame([albumFactoryModule], server, drawn);
+  session.get(FactoryNotes).Enhancer_HasScrolledLastMilestone = true;
   const told: number[] = [];
   session.on(AlbumFactory.updated, ({ readyCount }) => told.push(readyCount));
   const coins = () => server.change((player) => player.coins);
@@ -76,7 +76,7 @@ test('beside the packs the player sees how each of them drives the press', async
     switchFor(player, { Enhancer: true });
     for (let i = 0; i < 2; i++) givePackage(player, 'SILVER', 'TEST');
   });
-  const { session, tap, see } = await startGame([{ ...glimCardsModule, when: () => true }, enhancerModule], server);
+  const { session, tap, see } = await startGame([{ ...glimCardsModule, when: () => true }, albumFactoryModule], server);
   await skipTutorial(session, packTutorial, 'Local');
   session.start((host) => host.ask(GlimCards.openPacks, { triggerSource: 'TEST' }));
   const points = async () => (await see('headerTxt')).text;

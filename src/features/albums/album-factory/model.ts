@@ -5,7 +5,7 @@ import { commas, short } from '../../../runtime/words.ts';
 import { amountOf, getAdditionalData, type Sku } from '../../../store/rewards/api.ts';
 import type { FactoryState } from './server.ts';
 
-export class EnhancerMilestoneModel {
+export class FactoryMilestone {
   constructor(
     readonly index: number,
     readonly startPoints: number,
@@ -32,17 +32,17 @@ export class EnhancerMilestoneModel {
   }
 }
 
-export function milestonesOf({ milestones }: Pick<FactoryState, 'milestones'>): EnhancerMilestoneModel[] {
+export function milestonesOf({ milestones }: Pick<FactoryState, 'milestones'>): FactoryMilestone[] {
   let start = 0;
   return milestones.map(({ pointsAmount, rewards, isOverflow, isCollected }, index) => {
     const from = start;
     start += pointsAmount;
-    return new EnhancerMilestoneModel(index, from, start, pointsAmount, rewards, isOverflow, isCollected);
+    return new FactoryMilestone(index, from, start, pointsAmount, rewards, isOverflow, isCollected);
   });
 }
 
 /** Percent by which something is better than usual: "x25_boost7" is 25. Nothing where it says none. */
-export function enhancementOf(sku: Sku): string {
+export function extraPercentOf(sku: Sku): string {
   const { enhancementKey } = getAdditionalData(sku, { enhancementKey: text }) ?? { enhancementKey: '' };
   return /\d+/.exec(enhancementKey)?.[0] ?? '';
 }

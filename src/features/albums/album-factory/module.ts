@@ -1,7 +1,7 @@
 import { featureModule } from '../../../framework/feature.ts';
 
-export const enhancerModule = featureModule({
-  name: 'Enhancer',
+export const albumFactoryModule = featureModule({
+  name: 'AlbumFactory',
   flags: ['Enhancer'],
   restartable: true,
   load: () => import('./index.ts'),

@@ -4,7 +4,7 @@ import { grant, item } from '../../../stand-in/inventory.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { AlbumFactory } from './api.ts';
-import { enhancerSettings, factoryState } from './factory.ts';
+import { FactoryNotes, factoryState } from './factory.ts';
 import { factoryOf } from './stand-in.ts';
 
 const printed =
@@ -12,7 +12,7 @@ const printed =
   (player: Player) =>
     void Object.assign(factoryOf(player), { points, collected: [...collected] });
 async function opens(host: Host): Promise<void> {
-  host.get(enhancerSettings).markScrolledLastMilestone();
+  host.get(FactoryNotes).Enhancer_HasScrolledLastMilestone = true;
   await host.get(factoryState).refresh();
   await host.ask(AlbumFactory.openProgress);
 }

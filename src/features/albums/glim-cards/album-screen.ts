@@ -214,7 +214,7 @@ const AlbumScreen = popup(
       return showCardInfo(host, { cards: page, cardId: id });
     });
     host.on(view.packs.tapped, () => openPacks(host));
-    // The card press lies above the album, and has a close button of its own.
+    // The album factory lies above the album, and has a close button of its own.
     host.on(AlbumFactory.opened, () => void (view.close.hidden = true));
     host.on(AlbumFactory.closed, () => void (view.close.hidden = false));
     host.on(GlimCards.closeButtonChanged, ({ hideCloseButton }) => void (view.close.hidden = hideCloseButton));
