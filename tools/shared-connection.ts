@@ -48,18 +48,20 @@ export async function shareConnection(window: BrowserContext, ask: RequestListen
   };
 }
 
-/** How Playwright's own session of a page is reached. */
+/** How Playwright's own session of a page is reached. Another version may keep it elsewhere. */
 interface Driven {
-  readonly _connection: { toImpl(page: unknown): { readonly delegate: { readonly _mainFrameSession: { readonly _client: CDPSession } } } };
+  readonly _connection?: {
+    toImpl?(page: unknown): { readonly delegate?: { readonly _mainFrameSession?: { readonly _client?: CDPSession } } } | undefined;
+  };
 }
 
 /**
  * Playwright always lets the browser report each request and message with all that it holds. Nobody reads that here, and it took an
- * eighth of a story's time. What fails still comes to the console.
+ * eighth of a story's time. What fails still comes to the console. Where that session is not found, tests are only slower.
  */
 export async function reportNoRequests(page: Page): Promise<void> {
-  const { delegate } = (page as unknown as Driven)._connection.toImpl(page);
-  await delegate._mainFrameSession._client.send('Network.disable');
+  const client = (page as unknown as Driven)._connection?.toImpl?.(page)?.delegate?._mainFrameSession?._client;
+  await client?.send?.('Network.disable');
 }
 
 /** Runs in the page, before the game. */
