@@ -62,11 +62,7 @@ class LoyaltyService {
   /** Unless forced, what is known is enough. */
   async update(isForced = false): Promise<void> {
     const now = this.session.get(loyaltyStatus);
-    if (!isForced) return void (await now.ready());
-    await now.take(
-      (session) => session.ask(LoyaltyServer.status),
-      (answer) => answer,
-    );
+    await (isForced ? now.refreshOrFail() : now.ready());
   }
 
   /** 0.25 is a quarter more. Nothing while the server has not answered. */

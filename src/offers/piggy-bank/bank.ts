@@ -37,8 +37,7 @@ export const piggyBank = live(
 
 /** Asks for all piggies and their prices anew. False when there is nothing to show. */
 export async function updatePiggyInfo(host: Host): Promise<boolean> {
-  const updating = host.get(piggyBank).take(loadBank, (bank) => bank);
-  const bank = await host.attempt(updating);
+  const bank = await host.attempt(host.get(piggyBank).refreshOrFail());
   const result = Boolean(bank?.piggies.length);
   log.info(`Update piggy info request returned result is ${result}.`);
   return result;

@@ -1,5 +1,5 @@
 import type { Ask, Host } from '../../runtime/host.ts';
-import { type Kept, live, untold } from '../../runtime/live.ts';
+import { type Kept, live, untold, updating } from '../../runtime/live.ts';
 import { orNothing } from '../../runtime/server.ts';
 import { skusInBundle } from '../bundles/api.ts';
 import type { Sku } from '../rewards/sku.ts';
@@ -62,15 +62,11 @@ export function dashPoints(feature: DashPointsFeature): DashPoints {
     rewardsIn: (host, bundleId) => skusInBundle(host, bundleId, bundlesFeatureName),
     collect: {
       async ask(host, { points, bundleId }) {
-        // It belongs to the session: what is paid counts, even if the screen closes meanwhile.
-        const paid = await host.get(pass).take(
-          (session) => session.ask(DashPointsServer.collect, { featureName, points, bundleId }),
-          ({ state, rewards }) => {
-            if (!state) return untold;
-            return rewards.length > 0 ? withCollected(stateFrom(state), points, bundleId) : stateFrom(state);
-          },
-        );
-        return paid.rewards;
+        const pay = updating(pass, DashPointsServer.collect, ({ state, rewards }) => {
+          if (!state) return untold;
+          return rewards.length > 0 ? withCollected(stateFrom(state), points, bundleId) : stateFrom(state);
+        });
+        return (await host.ask(pay, { featureName, points, bundleId })).rewards;
       },
     },
   };

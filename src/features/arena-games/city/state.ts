@@ -1,7 +1,7 @@
 import { clock } from '../../../runtime/clock.ts';
 import { days } from '../../../runtime/durations.ts';
 import { type Host, perSession, Session } from '../../../runtime/host.ts';
-import { live } from '../../../runtime/live.ts';
+import { live, updating } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { num } from '../../../runtime/record.ts';
@@ -43,17 +43,14 @@ export const city = live<CityState | undefined>(
   },
 );
 
+const askForCity = updating(city, GlimCityServer.getInfo, ({ state }) => state && settled(state));
+
 /** The city as it is known, or asked for. A failure gives nothing, and changes nothing. */
 export async function loadCityState(host: Host, isForced = false): Promise<CityState | undefined> {
   const now = host.get(city);
   if (!isForced && now.isKnown && now.value) return now.value;
   try {
-    const { state } = await host.wait(
-      now.take(
-        (session) => session.ask(GlimCityServer.getInfo),
-        (answer) => answer.state && settled(answer.state),
-      ),
-    );
+    const { state } = await host.ask(askForCity);
     return state && now.value;
   } catch (error) {
     if (host.ended) throw error;

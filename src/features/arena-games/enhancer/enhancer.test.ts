@@ -27,7 +27,7 @@ test('one chest a day is free, is paid once, and others are told what was in it'
   session.on(EnhancerMiniGame.stateChanged, ({ grade, rewards }) => void told.push({ grade, coins: rewards[0]?.skuData.amount ?? 0 }));
   await session.ask(enhancerState);
   const before = server.change(({ coins }) => coins);
-  expect(await session.ask(activateFreeChest)).toBe(true);
+  expect(await session.ask(activateFreeChest)).toBeDefined();
   await expect(session.ask(activateFreeChest)).rejects.toThrow('has to rest');
   await expect.poll(() => told.at(-1)?.grade).toBe(session.get(enhancerState).value!.openedChest!.grade);
   expect(server.change(({ coins }) => coins) - before).toBe(told.at(-1)!.coins);
@@ -47,7 +47,7 @@ test('a change whose chest is hard to read holds up no other, and an activation 
 
   server.answer(EnhancerServer.activateFreeChest.path, () => undefined);
   const [before, length] = [state.value, told.length];
-  expect([await session.ask(activateFreeChest), state.value === before, told.length === length]).toEqual([false, true, true]);
+  expect([await session.ask(activateFreeChest), state.value === before, told.length === length]).toEqual([undefined, true, true]);
 });
 
 test('the free chest is forged and opened, and its coins arrive once', async () => {

@@ -92,7 +92,7 @@ const Forge = popup(
       });
       await orTellFailure(me, collecting);
     });
-    const openFree = () => open((me) => me.ask(activateFreeChest));
+    const openFree = () => open(async (me) => (await me.ask(activateFreeChest)) !== undefined);
     host.on(view.free.tapped, openFree);
 
     const page = await getPaymentPageByType(host, feature, true);

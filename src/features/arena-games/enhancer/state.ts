@@ -1,5 +1,5 @@
-import type { Ask, Host } from '../../../runtime/host.ts';
-import { live } from '../../../runtime/live.ts';
+import type { Host } from '../../../runtime/host.ts';
+import { live, updating } from '../../../runtime/live.ts';
 import { skusInBundle } from '../../../store/bundles/api.ts';
 import { type EnhancedChest, EnhancerMiniGame } from './api.ts';
 import { EnhancerServer, type EnhancerUserState } from './server.ts';
@@ -11,16 +11,8 @@ export const enhancerState = live(EnhancerServer.getEnhancedChestUserState, {
   merge: (older, newer) => newer ?? older,
 });
 
-/** Opens the free chest, and says whether the server has. What is in it is the player's even if the screen closes meanwhile. */
-export const activateFreeChest: Ask<void, boolean> = {
-  async ask(host) {
-    const answer = await host.get(enhancerState).take(
-      (session) => session.ask(EnhancerServer.activateFreeChest),
-      (state) => state,
-    );
-    return answer !== undefined;
-  },
-};
+/** Gives nothing where the server hasn't opened it. */
+export const activateFreeChest = updating(enhancerState, EnhancerServer.activateFreeChest, (state) => state);
 
 async function stateResult(host: Host, { openedChest, timeToFreeChest }: EnhancerUserState): Promise<EnhancedChest> {
   const rewards = openedChest ? await skusInBundle(host, openedChest.bundleId, 'ENHANCER_MINI_GAME') : [];

@@ -1,6 +1,6 @@
 import { IObservableViewContext, isIn } from '../../../framework/feature.ts';
 import { type Ask, type Host, perSession } from '../../../runtime/host.ts';
-import { type Kept, type Live, live } from '../../../runtime/live.ts';
+import { type Kept, type Live, live, updating } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { type Form, maybe, type Of, reader } from '../../../runtime/record.ts';
 import { Unreachable } from '../../../runtime/server.ts';
@@ -95,14 +95,11 @@ export function arenaGame<B extends Form, R extends Form>({ id, name, ...records
     ask: async (host) => reader(records.board)(await host.ask(FeatureGameServer.getBoardState, game), `board of ${id}`),
   });
 
+  const askForTokens = updating(tokens, fromServer, (info) => info);
   const refreshTokens: Ask<void, boolean> = {
     async ask(host) {
-      const known = host.get(tokens);
       log.info(`Refreshing ${name} tokens amount`);
-      const info = await known.take(
-        (session) => session.ask(FeatureGameServer.getWidgetInfo, game),
-        (answer) => (answer ? { ...answer, source: 'Response' } : undefined),
-      );
+      const info = await host.ask(askForTokens, {});
       if (info) log.info(`${name} tokens refreshed. Organic: ${info.organicTokens.amount}, Extra: ${info.extraTokenAmount}`);
       return info !== undefined;
     },

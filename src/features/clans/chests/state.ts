@@ -48,4 +48,4 @@ export const clanChests = live<ClanChestCycle | undefined>(
 
 /** False when the server doesn't tell, or the player is in no clan. */
 export const refreshClanChests = async (host: Host): Promise<boolean> =>
-  (await host.attempt(host.wait(host.get(clanChests).take(askForChests, (cycle) => cycle)))) !== undefined;
+  (await host.attempt(host.get(clanChests).refreshOrFail())) !== undefined;

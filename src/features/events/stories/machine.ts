@@ -5,7 +5,7 @@ import { MachinesBottomPanel, noSlotActivity, openMachine, slotActivitySync } fr
 import { answer } from '../../../runtime/bus.ts';
 import { at, clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { untold } from '../../../runtime/live.ts';
+import { untold, updating } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { Observable, reaches } from '../../../runtime/observable.ts';
 import { logEvent } from '../../../runtime/server.ts';
@@ -103,12 +103,9 @@ export async function tellStory(host: Host): Promise<void> {
     }
   };
   const submitChoiceAndProceed = async (stepId: string, choiceId: string) => {
-    const choose = () =>
-      now.take(
-        (session) => session.ask(StoriesServer.choose, { machineId: machine, stepId, choiceId }),
-        ({ state }) => (state ? { state } : untold),
-      );
-    const { rewards } = await orShowLater(host, choose, (answer) => answer.rewards);
+    const choose = updating(story, StoriesServer.choose, ({ state }) => (state ? { state } : untold));
+    const pay = (me: Host) => me.ask(choose, { machineId: machine, stepId, choiceId });
+    const { rewards } = await orShowLater(host, pay, (answer) => answer.rewards);
     await handleChoiceRewards(rewards);
   };
   /** If the server doesn't hear of it, the player is told and may choose again. */

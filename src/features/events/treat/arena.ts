@@ -83,10 +83,10 @@ export const TreatArena = popup(
     };
 
     async function act(me: Host, choice: 'claim' | 'streakOn' | 'startOver', item: MilestoneView): Promise<void> {
-      if (choice === 'claim') return void (await collectRewards(me, item.claim, () => claim(me, treatType)));
+      if (choice === 'claim') return void (await collectRewards(me, item.claim, (it) => claim(it, treatType)));
       // Going on costs something, and the popup says how much.
       if (choice === 'streakOn' && (await lostFlow(me, treatType)) !== 'RESET') return;
-      if (choice === 'startOver') await me.wait(startOver(me, treatType));
+      if (choice === 'startOver') await startOver(me, treatType);
       me.publish(Treat.reopenArena);
     }
     const fillDay = async (item: MilestoneView, { index, look, rewards }: Day, me: Host) => {

@@ -1,5 +1,5 @@
 import type { Host } from '../../../runtime/host.ts';
-import { liveBy, untold } from '../../../runtime/live.ts';
+import { liveBy, untold, updating } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { buy, DEFAULT_OFFER_TRIGGER } from '../../../store/api.ts';
 import { getPaymentPageByType, type PageOption } from '../../../store/pages/api.ts';
@@ -29,17 +29,17 @@ export async function momentumStatus(host: Host, treatType: string): Promise<XTr
 
 /** Pays the treat of the day: nothing where it has been taken already, here or in the daily dashes. */
 export const claim = async (host: Host, treatType: string): Promise<readonly Sku[]> => {
-  const { rewards } = await host.get(treatOf({ treatType })).take(
-    (session) => session.ask(TreatServer.claim, { treatType }),
-    ({ state }) => state ?? untold,
+  const { rewards } = await host.ask(
+    updating(treatOf({ treatType }), TreatServer.claim, ({ state }) => state ?? untold),
+    { treatType },
   );
   return rewards;
 };
 /** Begins anew with the first day. */
 export const startOver = (host: Host, treatType: string): Promise<unknown> =>
-  host.get(treatOf({ treatType })).take(
-    (session) => session.ask(TreatServer.reset, { treatType }),
-    ({ state }) => state ?? untold,
+  host.ask(
+    updating(treatOf({ treatType }), TreatServer.reset, ({ state }) => state ?? untold),
+    { treatType },
   );
 
 /** What it costs to go on with a lost streak; nothing where that is not for sale. */

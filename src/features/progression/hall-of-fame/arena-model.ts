@@ -1,4 +1,5 @@
 import type { Host } from '../../../runtime/host.ts';
+import { updating } from '../../../runtime/live.ts';
 import { flag } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { isMaintenance, type SeasonalChallengeItem } from './card.ts';
@@ -19,8 +20,10 @@ export const markMachineTooltipShown = (host: Host): void => void (host.get(Seen
 export async function buildArenaModel(host: Host): Promise<ArenaModel> {
   const load = loadInfo('SEASON_CHALLENGES', 'PROMO_CHALLENGES', 'MACHINE_CHALLENGES', 'ALL_TIME_CHALLENGES');
   const known = host.get(hallOfFameInfo);
-  const pick = (info: HallOfFameInfo) => info;
-  await host.wait(known.take((session) => load.ask(session, {}), pick));
+  await host.ask(
+    updating(hallOfFameInfo, load, (info) => info),
+    {},
+  );
   const { seasonChallenges } = known.value;
   const bundles = await getDecoratedBundles(
     host,

@@ -1,5 +1,6 @@
 import { afterReels } from '../../../machine/api.ts';
 import { at, clock } from '../../../runtime/clock.ts';
+import { minutes } from '../../../runtime/durations.ts';
 import type { Ask, Host } from '../../../runtime/host.ts';
 import { live, updating } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
@@ -14,7 +15,7 @@ const log = logger('PrizeCraze', Category.FEATURE);
 
 const DEFAULTS = { expirationOffsetMinutes: 3 };
 const longestOffsetMinutes = 15;
-const freshMs = 300_000;
+const freshMs = minutes(5);
 
 export async function loadPrizeCrazeSettings(host: Host): Promise<typeof DEFAULTS> {
   const settings = await host.ask(gameSettings('PRIZE_CRAZE', { expirationOffsetMinutes: anything }));
@@ -30,7 +31,7 @@ const loadState: Ask<{}, PrizeCrazeState> = {
     const [{ event }, settings] = await Promise.all([host.ask(PrizeCrazeServer.state), loadPrizeCrazeSettings(host)]);
     if (!event?.missions.length) return EMPTY;
     const { endsIn, ...state } = event;
-    const endsAt = endsIn - settings.expirationOffsetMinutes * 60_000;
+    const endsAt = endsIn - minutes(settings.expirationOffsetMinutes);
     return endsAt > clock.now() ? { ...state, endsAt } : EMPTY;
   },
 };
@@ -79,7 +80,7 @@ export async function reloadPrizeCrazeState(host: Host, mode: ReloadMode = 'CACH
     log.warn(`Empty feature state obtained after optimistic reload, falling back to cached state: ${text}`);
     return stored;
   };
-  const loading = mode === 'CACHED' ? now.ready() : now.take((session) => session.ask(loadState), orStored);
+  const loading = mode === 'CACHED' ? now.ready() : host.ask(updating(prizeCraze, loadState, orStored));
   await host.attempt(loading);
   return known();
 }

@@ -82,7 +82,7 @@ const couponStats = live({ ask: getCouponStats }, { movedByPurchases: true, fres
 /** As they were last told. With `force` they are asked for anew; it then fails without an answer, and what was known stays. */
 export function getStatsModel(host: Host, force = false): Promise<CouponStatsModel> {
   const stats = host.get(couponStats);
-  return host.wait(force ? stats.take(getCouponStats, (model) => model) : stats.ready());
+  return host.wait(force ? stats.refreshOrFail() : stats.ready());
 }
 
 /** For whoever has them from another answer, which spares a request. */

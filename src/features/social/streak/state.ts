@@ -11,11 +11,7 @@ const ask = async (session: Host): Promise<SocialStreakState> => buildState(awai
 export const socialStreak = live({ path: SocialStreakServer.state.path, ask });
 
 /** The newest state. Of two answers the one that was asked for later counts. */
-export async function loadStreak(host: Host): Promise<SocialStreakState> {
-  const kept = host.get(socialStreak);
-  await host.wait(kept.take(ask, (state) => state));
-  return kept.value;
-}
+export const loadStreak = (host: Host): Promise<SocialStreakState> => host.wait(host.get(socialStreak).refreshOrFail());
 /** The same, or nothing when the server doesn't tell. */
 export const refreshStreak = (host: Host): Promise<SocialStreakState | undefined> => host.attempt(loadStreak(host));
 

@@ -101,7 +101,7 @@ export async function changeDash(host: Host): Promise<void> {
     lines: [words(host, 'dashes_changeTo', text)],
     buttons: [words(host, 'dashes_keep'), words(host, 'dashes_change')],
   });
-  if (answer === 'SECOND_BUTTON') await busy(host, changeSuperDash);
+  if (answer === 'SECOND_BUTTON') await busy(host, (me) => me.ask(changeSuperDash));
 }
 
 const levels = ['First', 'Second', 'Third'] as const;

@@ -1,7 +1,7 @@
 import { hasFlag } from '../../../../framework/feature.ts';
 import { clock } from '../../../../runtime/clock.ts';
 import type { Host } from '../../../../runtime/host.ts';
-import { live, untold } from '../../../../runtime/live.ts';
+import { live, untold, updating } from '../../../../runtime/live.ts';
 import { mapped, stateSwitch } from '../../../../runtime/observable.ts';
 import { orNothing } from '../../../../runtime/server.ts';
 import { achievements, followAchievements } from '../../../albums/achievements/api.ts';
@@ -55,14 +55,16 @@ export const superDash = live<SuperDashInfo | undefined>(announced(SuperChalleng
 });
 
 /** Takes another one in its place, also if the player leaves the screen meanwhile. */
-export const changeSuperDash = (host: Host): Promise<SuperDashInfo | undefined> =>
-  host.get(superDash).take(
-    async (session) => {
+export const changeSuperDash = updating(
+  superDash,
+  {
+    async ask(session: Host) {
       const state = await session.ask(SuperDashServer.change);
       return state && load(session, state);
     },
-    (now) => now ?? untold,
-  );
+  },
+  (now) => now ?? untold,
+);
 
 const noMission = { achievementId: '', rewardId: '', bundleId: '', assetKeys: [] };
 /** Before the missions of the day have opened it. */
