@@ -1,8 +1,9 @@
 /** Files for the screens before the game: from the app's cache on phones, else as any page gets them. */
 
+import { minutes } from '../runtime/durations.ts';
 import { ResourceType } from './api.ts';
 
-const defaultTimeout = 300_000;
+const defaultTimeout = minutes(5);
 
 /** On phones it is the app's own record, which has the same size and id as an image element, but comes three frames sooner. */
 export const loadImage = (uri: string): Promise<HTMLImageElement> =>

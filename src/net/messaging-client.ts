@@ -1,3 +1,4 @@
+import { minutes } from '../runtime/durations.ts';
 import type { Life } from '../runtime/life.ts';
 import { Category, logger } from '../runtime/log.ts';
 import { Random } from '../runtime/random.ts';
@@ -19,7 +20,7 @@ const log = logger('MessagingClient', Category.MESSAGING);
 const reconnectRetryDelay = 500;
 const longestDelay = 30_000;
 /** Before a server is asked again that has sent us away several times. */
-const longRest = 5 * 60_000;
+const longRest = minutes(5);
 const requestTimeoutMs = 10_000;
 /** A spin brings many messages at once, whose confirmations travel together. */
 const gatherMs = 50;

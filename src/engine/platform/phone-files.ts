@@ -1,4 +1,5 @@
 import { withoutQuery } from '../../runtime/base/uri.ts';
+import { minutes } from '../../runtime/durations.ts';
 import { inTime } from '../../runtime/too-long.ts';
 import { mayPass, NotFound, persist } from '../content/downloads.ts';
 import { contextOf, type Gl, isWebGl2 } from '../render/gl.ts';
@@ -14,7 +15,7 @@ const [IMAGE, TEXT, FONT, BYTES] = [1, 4, 5, 8];
 const typeOf = (address: string) => (address.endsWith('.json') ? TEXT : BYTES);
 
 /** Milliseconds after which an app counts as silent about a file. The download goes on, and whoever asks again soon waits for the same. */
-const patience = { first: 120_000, again: 5000 };
+const patience = { first: minutes(2), again: 5000 };
 
 /** Changes in its place. All other files have a version in their address, so the host may keep them for good. */
 const isListOfPackages = (address: string) => /^http.*\/tiny\.assets\.json$/.test(address);

@@ -1,5 +1,6 @@
 import { event, topic } from '../../runtime/bus.ts';
 import { clock } from '../../runtime/clock.ts';
+import { minutes } from '../../runtime/durations.ts';
 import { live } from '../../runtime/live.ts';
 import { WidgetsServer } from './server.ts';
 
@@ -7,7 +8,7 @@ export { filterWidgetsForMachineCurrency } from './gems.ts';
 export { categoryOf, type WidgetCategory, type WidgetsInfo, WidgetsServer } from './server.ts';
 
 /** Which widgets and tabs the player has, and in which order. */
-export const widgetsInfo = live(WidgetsServer.getWidgets, { freshUntil: () => clock.now() + 300_000 });
+export const widgetsInfo = live(WidgetsServer.getWidgets, { freshUntil: () => clock.now() + minutes(5) });
 
 export const Widgets = topic('WIDGETS', {
   /** The panel has opened. A feature that declares its `widget` need not listen. */

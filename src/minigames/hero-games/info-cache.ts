@@ -1,4 +1,5 @@
 import { at, clock } from '../../runtime/clock.ts';
+import { minutes } from '../../runtime/durations.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { Signal } from '../../runtime/signal.ts';
@@ -9,7 +10,7 @@ const log = logger('HeroGames', Category.FEATURE);
 type Infos = readonly HeroGameInfo[];
 
 /** How long we believe an answer, if no game has cooled down before. */
-const believedMs = 300_000;
+const believedMs = minutes(5);
 const retryMs = 30_000;
 
 /** What the server says of all heroes' games. While somebody listens to `changed`, it is read again whenever it is old. */

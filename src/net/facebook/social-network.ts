@@ -1,3 +1,4 @@
+import { minutes } from '../../runtime/durations.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { type Form, int, lenient, list, must, type Of, or, reader, text } from '../../runtime/record.ts';
 import { config } from '../../runtime/settings.ts';
@@ -180,7 +181,7 @@ const uploadMs = 60_000;
 const isCancelled = (error: unknown) => Number((error as { errorCode?: unknown } | undefined)?.errorCode) === 4201;
 
 /** Milliseconds: friends seldom change while the player is here. */
-const graphCache = { keepMs: 5 * 60_000, size: 50 };
+const graphCache = { keepMs: minutes(5), size: 50 };
 
 /** The network of a player who has logged in by it; others have none. */
 export const socialNetwork = perSession((session): SocialNetwork | undefined => {

@@ -6,6 +6,7 @@
  */
 
 import { IObservableViewContext } from '../../framework/feature.ts';
+import { minutes } from '../../runtime/durations.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { text } from '../../runtime/record.ts';
@@ -27,7 +28,7 @@ const MediationConfig = config({ ADS_MEDIATION_SDK_KEY: text });
 /** How long the mediation service may be silent. A film itself takes a minute, and may lead out of the game. */
 const patienceMs = { initialize: 30_000, load: 60_000, begin: 12_000, film: 180_000, reward: 2000 };
 /** After films that have not come: the pause doubles up to this. */
-const longestPauseMs = 600_000;
+const longestPauseMs = minutes(10);
 const highTierMegabytes = 6000;
 const isHighTierDevice = () => (globalThis.window?.getDeviceInfo?.().memory ?? 0) >= highTierMegabytes;
 

@@ -2,6 +2,7 @@ import { feature } from '../../framework/feature.ts';
 import { fill } from '../../framework/screen/outlets.ts';
 import { TopButtonOutlet } from '../../lobby/api.ts';
 import { answer } from '../../runtime/bus.ts';
+import { minutes } from '../../runtime/durations.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { every, type Source } from '../../runtime/signal.ts';
@@ -82,7 +83,7 @@ async function followOffers(host: Host): Promise<void> {
     offers.allActiveOffers.some(({ paymentPage }) => paymentPage?.pageType === pageType);
   for (const delivered of [Payments.purchased, Payments.purchaseRecovered])
     host.on(delivered, (payment) => isOffer(payment) && offers.refresh('purchase'));
-  host.on(every(Math.max(1, host.get(OffersConfig).PERSONAL_OFFERS_PAGE_REFRESH_TIMEOUT_MIN) * 60_000), () => offers.refresh('timer'));
+  host.on(every(minutes(Math.max(1, host.get(OffersConfig).PERSONAL_OFFERS_PAGE_REFRESH_TIMEOUT_MIN))), () => offers.refresh('timer'));
   host.on(PersonalOffers.shown, ({ offerId }) => markAsShown(offers.allActiveOffers.find((offer) => offer.offerId === offerId)));
   host.on(offers.activeOffersChanged, () => showUnseenAutoDisplayOffers(host, 'UNKNOWN'));
   await host.wait(offers.refresh('login'));

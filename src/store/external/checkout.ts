@@ -5,6 +5,7 @@ import { type Device, IDeepLinks, IDevice } from '../../net/device.ts';
 import { IGameSession } from '../../net/session.ts';
 import { queryOf } from '../../runtime/base/uri.ts';
 import { IBrowser } from '../../runtime/browser.ts';
+import { minutes } from '../../runtime/durations.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { int, or, text } from '../../runtime/record.ts';
@@ -16,7 +17,7 @@ import { ExternalPaymentsServer } from './server.ts';
 
 const log = logger('ExternalPaymentFlowGuard', Category.PAYMENTS);
 
-const Settings = config({ EXTERNAL_PAYMENTS_CHECKOUT_URL: text, EXTERNAL_PAYMENTS_TIMEOUT_MS: or(int, 600_000) });
+const Settings = config({ EXTERNAL_PAYMENTS_CHECKOUT_URL: text, EXTERNAL_PAYMENTS_TIMEOUT_MS: or(int, minutes(10)) });
 
 const DEEPLINK_URL = 'glimmerbay://epayments';
 const UNIVERSAL_LINK_DOMAIN = 'links.glimmerbay.example';

@@ -1,6 +1,7 @@
 import { feature } from '../../framework/feature.ts';
 import { INetwork } from '../../net/network.ts';
 import { clock } from '../../runtime/clock.ts';
+import { minutes } from '../../runtime/durations.ts';
 import { type Host, Session } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { every } from '../../runtime/signal.ts';
@@ -20,7 +21,7 @@ const log = logger('PaymentRecovery', Category.FEATURE | Category.PAYMENTS);
 
 /** A sheet that was left without an answer long ago can wait for the next start. */
 const isUrgent = (payment: Payment) =>
-  isPaid(payment) || payment.verifyStatus === 'NEED_RETRY' || clock.now() - payment.createdAt < 600_000;
+  isPaid(payment) || payment.verifyStatus === 'NEED_RETRY' || clock.now() - payment.createdAt < minutes(10);
 
 /** Tells of what was delivered late, and asks again and again while something is unsettled. */
 function recoverPayments(host: Host): void {

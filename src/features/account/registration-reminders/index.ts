@@ -7,6 +7,7 @@ import { Machines } from '../../../machine/api.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
+import { minutes } from '../../../runtime/durations.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { int, maybe, or } from '../../../runtime/record.ts';
 import { config, saved } from '../../../runtime/settings.ts';
@@ -37,7 +38,7 @@ function isDue(host: Host, last: number | undefined): boolean {
     theNewUserCoolDown: set.REGISTRATION_REMINDERS_NEW_USER_COOL_DOWN,
     theNewUserUpToDays: set.REGISTRATION_REMINDERS_NEW_USER_UP_TO_DATE,
   };
-  const isQuiet = clock.now() - host.get(lastReminder).at > minutesBetweenReminders * 60_000;
+  const isQuiet = clock.now() - host.get(lastReminder).at > minutes(minutesBetweenReminders);
   return isQuiet && !isAssociated && loginMode.allowsLoginReminders && itIsTime(settings, startOf(host), last, clock.now());
 }
 

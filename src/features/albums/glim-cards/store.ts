@@ -3,6 +3,7 @@
 import { fetchAssets } from '../../../framework/views/view.ts';
 import { dynamicAsset, dynamicAssets } from '../../../runtime/assets/dynamic-assets.ts';
 import { at, clock } from '../../../runtime/clock.ts';
+import { minutes } from '../../../runtime/durations.ts';
 import { type Host, perSession, Session } from '../../../runtime/host.ts';
 import { type Live, live, liveBy } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
@@ -250,7 +251,7 @@ async function notifyCurrentAlbum(session: Host): Promise<AlbumInfo | undefined>
 
 const untilNextSeasonMs = 30_000;
 /** Whoever logs in between two seasons hears of the next one, too. */
-const betweenSeasonsMs = 5 * 60_000;
+const betweenSeasonsMs = minutes(5);
 /** When a season ends, new cards go into another album. The server may need a moment to open it. */
 export async function followSeasons(host: Host): Promise<void> {
   for (let last: AlbumInfo | undefined; ;) {

@@ -10,7 +10,7 @@ import { Machines } from '../../../machine/api.ts';
 import { isSidePanelActive } from '../../../machine/side-panel/api.ts';
 import { isServed } from '../../../runtime/bus.ts';
 import { at, clock } from '../../../runtime/clock.ts';
-import { days } from '../../../runtime/durations.ts';
+import { days, minutes } from '../../../runtime/durations.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { insistOn } from '../../../runtime/insist.ts';
 import { shareOf } from '../../../runtime/numbers.ts';
@@ -34,7 +34,7 @@ const CoinIcon = sceneView('GlimHeroes/GlimVevu/RaiseYourBetPanelV2/sceneRivuziI
 });
 
 /** Between two seasons, and after one that could not be loaded, the collection is asked for again. */
-const betweenLoadsMs = 5 * 60_000;
+const betweenLoadsMs = minutes(5);
 
 export async function vevuWidget(host: Host): Promise<void> {
   const [store, balances] = [host.get(vevuStateStore), host.get(secondCurrencies)];

@@ -4,6 +4,7 @@ import { showErrorPopup } from '../../../framework/toolkit/popups.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { build, button, counted, holder, label, progress, sceneView, states } from '../../../framework/views/view.ts';
 import { clock, countdown, timeText } from '../../../runtime/clock.ts';
+import { minutes } from '../../../runtime/durations.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { move, par, play, wait } from '../../../runtime/steps.ts';
 import { shared } from '../../../runtime/turns.ts';
@@ -39,7 +40,7 @@ const powerTimerOf = (type: CityFactoryType) =>
 const views = new Map<CityFactoryType, ReturnType<typeof powerTimerOf>>(ownDistricts.map((type) => [type, powerTimerOf(type)]));
 
 /** So little time is left when the timer warns. */
-export const ALARM_MODE_TIME = 5 * 60_000;
+export const ALARM_MODE_TIME = minutes(5);
 const fillMs = 1000;
 const powerTutorial = 'glim-city-power';
 

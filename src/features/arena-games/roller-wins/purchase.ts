@@ -3,7 +3,7 @@ import { buy } from '../../../store/api.ts';
 import { getPaymentPageByType, type PageOption, type PaymentPage } from '../../../store/pages/api.ts';
 import { isEmpty, type RollerWinsInfo } from './model.ts';
 
-/** `REWARD_NOT_RECEIVED`: it is paid, and the throw comes as soon as the store has told the server. */
+/** `UNKNOWN`: nothing was bought. `REWARD_NOT_RECEIVED`: it is paid, and the throw comes as soon as the store has told the server. */
 export type RollerWinsPurchaseResult = 'UNKNOWN' | 'SUCCESS' | 'REWARD_NOT_RECEIVED';
 export const isBought = (result: RollerWinsPurchaseResult): boolean => result !== 'UNKNOWN';
 

@@ -5,6 +5,7 @@ import { GenericPopup } from '../../../framework/popups/generic.ts';
 import { type AntebetState, Machines } from '../../../machine/api.ts';
 import { isServed, request, topic } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
+import { minutes } from '../../../runtime/durations.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
 import { byKey, lenient, maybe, num, or } from '../../../runtime/record.ts';
 import { logEvent } from '../../../runtime/server.ts';
@@ -35,7 +36,7 @@ export async function loadAntebetSettings(
   const own = all?.[gameSettingsName];
   if (!own) return all && defaults;
   return {
-    antebetShowCooldownMs: own.antebetCooldownMinutes * 60_000,
+    antebetShowCooldownMs: minutes(own.antebetCooldownMinutes),
     antebetMaxShowCount: own.antebetMaxShowCount ?? defaults.antebetMaxShowCount,
   };
 }

@@ -3,6 +3,7 @@ import { afterReels, Machines, openMachine } from '../../../machine/api.ts';
 import { symbolMarks, watermarkOf } from '../../../machine/icon-watermarks/api.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { at, clock } from '../../../runtime/clock.ts';
+import { minutes } from '../../../runtime/durations.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { mapped, Observable, stateSwitch } from '../../../runtime/observable.ts';
@@ -29,7 +30,7 @@ export async function followBar(host: Host): Promise<void> {
     host.ask(WatermarksServer.configuration),
     host.ask(watermarksPass),
   ]);
-  const alertMs = settingsFrom(settings?.watermarksBar).alertStateThresholdTimeMinutes * 60_000;
+  const alertMs = minutes(settingsFrom(settings?.watermarksBar).alertStateThresholdTimeMinutes);
   log.info('Your feature [WatermarksBar] is started successfully!');
   if (!watermark) return;
   let { totalBet: currentBet, totalBets: machineBets } = machine;

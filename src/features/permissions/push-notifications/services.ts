@@ -4,6 +4,7 @@ import { IDevice } from '../../../net/device.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { loyaltyTier } from '../../../net/tier.ts';
 import { clock } from '../../../runtime/clock.ts';
+import { minutes } from '../../../runtime/durations.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { flag, maybe, text } from '../../../runtime/record.ts';
 import { config, savedOnDevice } from '../../../runtime/settings.ts';
@@ -126,7 +127,7 @@ export interface INotificationsScheduler {
 }
 
 /** Milliseconds before a booster's end at which the player can still use it. */
-const boosterLead = 30 * 60_000;
+const boosterLead = minutes(30);
 
 /** The system can only cancel all of them, so all are scheduled anew whenever one changes. */
 function deviceScheduler(session: Host): INotificationsScheduler {

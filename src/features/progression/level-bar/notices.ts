@@ -4,6 +4,7 @@ import { bindText } from '../../../framework/views/dynamic-art.ts';
 import { build, button, counted, holder, label, sceneView, states } from '../../../framework/views/view.ts';
 import { showToast } from '../../../lobby/notifications/api.ts';
 import { at, clock, countdown, timeText } from '../../../runtime/clock.ts';
+import { minutes } from '../../../runtime/durations.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { play } from '../../../runtime/steps.ts';
@@ -127,7 +128,7 @@ export function nextLevelNotice(host: Host): void {
 }
 
 /** Before the end of a booster. */
-const offerBeforeMs = 120_000;
+const offerBeforeMs = minutes(2);
 
 /** In a machine: how long the booster runs, and how far it is to the next super level. */
 export function boosterRunsNotice(host: Host): void {

@@ -1,5 +1,6 @@
 import { noticeView, showNotice } from '../../../lobby/notifications/api.ts';
 import { at, clock, timeText } from '../../../runtime/clock.ts';
+import { minutes } from '../../../runtime/durations.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { wallet } from '../../../runtime/wallet.ts';
@@ -15,7 +16,7 @@ async function notify(host: Host, title: string, line: string): Promise<void> {
 }
 
 /** Before the time of a milestone is up. */
-const hurryBeforeMs = 600_000;
+const hurryBeforeMs = minutes(10);
 
 /** In a machine: how many levels are left after each new one, and that time runs out. */
 export function rallyNotices(host: Host): void {

@@ -1,5 +1,6 @@
 import { afterReels } from '../../../machine/api.ts';
 import { clock } from '../../../runtime/clock.ts';
+import { minutes } from '../../../runtime/durations.ts';
 import { type Ask, type Host, perSession } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
 import { Observable } from '../../../runtime/observable.ts';
@@ -31,7 +32,7 @@ const loadEvents: Ask<{}, readonly MesEvent[]> = {
 };
 
 /** The events that run now, one for each kind of token. */
-export const mesEvents = live(loadEvents, { movedBySpins: true, freshUntil: () => clock.now() + 300_000 });
+export const mesEvents = live(loadEvents, { movedBySpins: true, freshUntil: () => clock.now() + minutes(5) });
 /** What screens show. */
 export const shownEvents = afterReels(mesEvents, none);
 

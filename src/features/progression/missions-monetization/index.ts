@@ -1,6 +1,7 @@
 import { feature } from '../../../framework/feature.ts';
 import { InAppActions } from '../../../lobby/actions/api.ts';
 import { at, clock } from '../../../runtime/clock.ts';
+import { minutes } from '../../../runtime/durations.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
 import { stateSwitch } from '../../../runtime/observable.ts';
@@ -15,7 +16,7 @@ const loadItems = {
 };
 const offers = live(loadItems, {
   movedByPurchases: true,
-  freshUntil: () => clock.now() + 300_000,
+  freshUntil: () => clock.now() + minutes(5),
   follow: (now, session) => session.on(MissionsMonetizationChanged, ({ items }) => now.set(items)),
 });
 type Offer = Awaited<ReturnType<typeof loadItems.ask>>[number];

@@ -3,7 +3,7 @@
 import { Tabs } from '../../../lobby/tabs/api.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { at } from '../../../runtime/clock.ts';
-import { hours } from '../../../runtime/durations.ts';
+import { hours, minutes } from '../../../runtime/durations.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { stateSwitch } from '../../../runtime/observable.ts';
 import { num, or, text } from '../../../runtime/record.ts';
@@ -26,7 +26,7 @@ async function loadSettings(host: Host) {
     settings && {
       tabTooltipProgressThreshold: settings.tabTooltipProgressThresholdPercent / 100,
       tabTooltipDurationMs: settings.tabTooltipDurationSeconds * 1000,
-      tabTooltipBeforeEndCycleMs: settings.tabTooltipBeforeEndCycleMinutes * 60_000,
+      tabTooltipBeforeEndCycleMs: minutes(settings.tabTooltipBeforeEndCycleMinutes),
       tabTooltipPointsBeforeThreshold: settings.tabTooltipPointsBeforeThreshold,
     }
   );

@@ -1,4 +1,5 @@
 import { clock } from '../../../runtime/clock.ts';
+import { minutes } from '../../../runtime/durations.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
@@ -90,7 +91,7 @@ function readCoupons(raw: readonly unknown[]): GiftCoupon[] {
 }
 
 /** Friends may have given something without the server telling. */
-const freshMs = 300_000;
+const freshMs = minutes(5);
 
 /** The gifts that the player can collect, the newest first. */
 export const giftCoupons = live(

@@ -2,6 +2,7 @@
 
 import { whenScreenIsFree } from '../../../framework/screen/free-screen.ts';
 import { noticeView, showNotice } from '../../../lobby/notifications/api.ts';
+import { minutes } from '../../../runtime/durations.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import type { Undo } from '../../../runtime/life.ts';
 import { onlyOnce } from '../../../runtime/server/only-once.ts';
@@ -15,8 +16,8 @@ import { isArenaOpen, log } from './state.ts';
 /** What is so urgent that it is said again, once, to who has not come meanwhile. */
 const notificationTypes: Readonly<Record<string, { readonly remindsAfterMs?: number }>> = {
   GIFT_RECEIVED: {},
-  POKED: { remindsAfterMs: 600_000 },
-  STREAK_ENDS_SOON: { remindsAfterMs: 1_800_000 },
+  POKED: { remindsAfterMs: minutes(10) },
+  STREAK_ENDS_SOON: { remindsAfterMs: minutes(30) },
   SHIELD_USED: {},
   STREAK_LOST: {},
 };

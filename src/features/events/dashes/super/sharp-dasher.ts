@@ -1,4 +1,5 @@
 import { clock } from '../../../../runtime/clock.ts';
+import { minutes } from '../../../../runtime/durations.ts';
 import { int, list, maybe, moment, num, type Of, text } from '../../../../runtime/record.ts';
 
 /** The booster of the super dash: it runs in stages, each with more points and an extra reward. */
@@ -19,7 +20,7 @@ export const SharpDasherState = {
 export type SharpDasherState = Of<typeof SharpDasherState>;
 
 /** From then on a stage is running out. */
-export const STAGE_EXPIRATION_THRESHOLD_MS = 30 * 60_000;
+export const STAGE_EXPIRATION_THRESHOLD_MS = minutes(30);
 
 /** A level that is on no list counts as the first one. */
 export const stageIndexOf = ({ stages }: Pick<SharpDasherState, 'stages'>, stageLevel: number): number =>

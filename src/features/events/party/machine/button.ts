@@ -5,6 +5,7 @@ import { build, button, counted, holder, optional, sceneView } from '../../../..
 import { noticeTurn } from '../../../../framework/widgets/notices.ts';
 import { Machines, openMachine } from '../../../../machine/api.ts';
 import { clock } from '../../../../runtime/clock.ts';
+import { minutes } from '../../../../runtime/durations.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { mapped, reaches, stateSwitch } from '../../../../runtime/observable.ts';
 import { int, num } from '../../../../runtime/record.ts';
@@ -53,14 +54,14 @@ async function remind(host: Host, node: SceneNode): Promise<void> {
     const isFirst = told.MegaPodsPodRemindedAt === 0;
     const isDue = isFirst
       ? spinsWithPod >= settings.amountOfSpinsToFirstActivation
-      : waits && clock.now() - told.MegaPodsPodRemindedAt >= settings.activatePodAfterXMinutesNotification * 60_000;
+      : waits && clock.now() - told.MegaPodsPodRemindedAt >= minutes(settings.activatePodAfterXMinutesNotification);
     if (!isDue) return undefined;
     told.MegaPodsPodRemindedAt = clock.now();
     return tell('party_tipStart');
   });
 
   const { anteBetEnterScreenShowTimes: times, anteBetEnterScreenShowCooldown: cooldown } = settings;
-  const isRested = clock.now() - told.MegaPodsEnterScreenShownAt >= cooldown * 60_000;
+  const isRested = clock.now() - told.MegaPodsEnterScreenShownAt >= minutes(cooldown);
   if (now.value?.anteBetEnabled || told.MegaPodsEnterScreenShown >= times || !isRested) return;
   Object.assign(told, { MegaPodsEnterScreenShown: told.MegaPodsEnterScreenShown + 1, MegaPodsEnterScreenShownAt: clock.now() });
   host.publish(Party.iconToggled, { shouldOpenSlider: true });

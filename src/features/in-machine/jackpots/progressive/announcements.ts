@@ -8,6 +8,7 @@ import {
   poolTypes,
 } from '../../../../machine/progressive-jackpot/api.ts';
 import { clock } from '../../../../runtime/clock.ts';
+import { minutes } from '../../../../runtime/durations.ts';
 import { type Host, perSession } from '../../../../runtime/host.ts';
 import { Category, logger } from '../../../../runtime/log.ts';
 import { Observable, stateSwitch } from '../../../../runtime/observable.ts';
@@ -25,7 +26,7 @@ const Allowance = config({
   JACKPOT_MESSAGES_SESSION: or(int, 30),
   /** In each interval. */
   JACKPOT_MESSAGES_IN_MINUTES: or(int, 2),
-  JACKPOT_MESSAGES_INTERVAL_MS: or(num, 300_000),
+  JACKPOT_MESSAGES_INTERVAL_MS: or(num, minutes(5)),
 });
 const Notes = saved({ isJackpotAnnouncementsEnabled: or(flag, true), jackpotLastAnnouncement: num });
 
