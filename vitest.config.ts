@@ -24,7 +24,7 @@ const experimental = { fsModuleCache: true, fsModuleCachePath: '.cache/tests' };
 /** What is special about single machines. */
 const eachMachine = 'src/machines/[0-9]*/**/*.test.ts';
 /** They compare what players see on our server and on somebody else's. */
-const onlyStrangers = 'src/{machines,tests}/strangers.test.ts';
+const onlyStrangers = 'src/{machines,tests}/strangers*.test.ts';
 /** These are played twice: once more against a server that writes its answers as somebody else's might. */
 const playedByStrangers = [
   onlyStrangers,
@@ -45,36 +45,21 @@ const playedInSilence = [
 const playedOnBadLine = [
   'src/minigames/pick-games/*.test.ts',
   'src/features/{events/pet-book,social/play-together}/*.test.ts',
-  'src/tests/{arena,mini}-games.test.ts',
+  'src/tests/{arena,mini}-games*.test.ts',
 ];
 /** For them a few machines do, unless others are named. */
 const machinesOfStrangers = process.env['MACHINES'] ?? '7,449,585,664';
 
-/** Short files with minutes of tests, the longest first. On a fresh clone, where nobody has measured yet, they would begin last and be waited for. */
-const longest = [
-  /\/(stories-\d+|quick-2|faults|shell)\.browser\.test\.ts$/,
-  /\/(memory|first-minutes|browsers|start|login|phone|stranger|room|clans|store|quick-\d+)\.browser\.test\.ts$/,
-  /\/tests\/(month|selling-in-games)\.test\.ts$/,
-  /\/(kit\/(coin-)?samples|assets\/names|sounds\/music)\.test\.ts$/,
-  /\/(tests\/(events-found|arena-games|views|selling-places|strangers|worlds|silence|prizes|popups|collisions)|recompletion\/season)\.test\.ts$/,
-  /\/(simulation|packs|completions|clan-cards|ace-machine|games|rounds-in-machines|start|accounts|play|quick)\.test\.ts$/,
-];
-/** They never wait: once the tests in a browser are over, they still fill the processor. The shortest end together. */
-const last = [
-  /\/machines\/((machines|scenes)-\d+|mutations)\.test\.ts$/,
-  /\/(machines\/odds|stand-in\/pay-\d+)\.test\.ts$/,
-  /\/machines\/(other-servers-\d+|strangers)\.test\.ts$/,
-  /\/machines\/sizes-\d+\.test\.ts$/,
-];
-/** A thread that files share ends with the first file that can't follow in it, so those that can come together. */
+/**
+ * Which test files begin first. By itself, the runner takes those first that took longest the last time, or on a fresh clone the largest.
+ * But many that work for long are short. They say so by their names, such as `month.long.test.ts`, or everybody would wait for them in
+ * the end. Without a browser, the others come together with those whose thread they can share.
+ */
 class LongestFirst extends BaseSequencer {
   override async sort(files: TestSpecification[]): Promise<TestSpecification[]> {
     process.env['TEST_FILES'] = `${files.length}`; // for workers: see `own-core.ts`
-    const turn = ({ moduleId, project }: TestSpecification) => {
-      const placeIn = (files: readonly RegExp[]) => files.findIndex((names) => names.test(moduleId));
-      if (placeIn(longest) >= 0) return placeIn(longest) - longest.length;
-      return project.name === 'machine' ? 9 : placeIn(last) >= 0 ? 10 + placeIn(last) : companyOf(moduleId);
-    };
+    const turn = ({ moduleId, project }: TestSpecification) =>
+      moduleId.includes('.long.') ? -1 : project.name === 'browser' ? 0 : companyOf(moduleId);
     return (await super.sort(files)).toSorted((a, b) => turn(a) - turn(b) || a.project.name.localeCompare(b.project.name));
   }
 }

@@ -21,8 +21,10 @@ const started: Report = { type: 'started', __vitest_worker_response__: true };
 /**
  * Who may follow whom in a thread, by folder: what each file leaves behind. Tools start programs, and tests of the whole game leave it
  * running, so they go alone (0). Of the others, those that count timers must not meet a machine or a feature that still plays.
+ *
+ * They begin in this order. Machines are the last, since they never wait: once the tests in a browser are over, they still fill the processor.
  */
-const companies = [/^(assets|tools|src\/tests)\//, /^src\/(engine|native|runtime|sdk)\//, /^local\//, /^src\/machines\//, /^/];
+const companies = [/^(assets|tools|src\/tests)\//, /^src\/(engine|native|runtime|sdk)\//, /^local\//, /^(?!src\/machines\/)/, /^/];
 export function companyOf(file: string): number {
   const place = relative(process.cwd(), file).replaceAll('\\', '/');
   return companies.findIndex((files) => files.test(place));

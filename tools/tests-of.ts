@@ -13,7 +13,7 @@ function filesOf(name: string, all: readonly string[]): readonly string[] {
     if (!all.includes(`${folder}face.ts`)) throw new Error(`Machine ${name} cannot be played yet: it needs a ${folder}face.ts.`);
     // The tests beside the folders play every machine, and the one of assets makes its pictures and sounds; here only this one's.
     // Where machines are dealt out, it is in the first file.
-    const forEach = /^(src\/machines\/[a-z-]+(-1)?|assets\/names)\.test\.ts$/;
+    const forEach = /^(src\/machines\/[a-z-]+(-1)?|assets\/names\.long)\.test\.ts$/;
     return all.filter((file) => file.startsWith(folder) || forEach.test(file));
   }
   const inFolder = all.filter((file) => file.includes(`/${name}/`));

@@ -51,7 +51,7 @@ test.each(tested.filter(({ pictures }) => pictures))('the pictures of $id can be
 test.each(tested.filter(({ sounds }) => sounds))('the sounds of $id can be made', ({ sounds = {} }) => {
   const faulty: string[] = [];
   for (const [name, write] of Object.entries(sounds)) {
-    if (/(^|\/)(music|key-?\d+\/)/.test(name)) continue; // many, and all made by the same rules: see sounds/music.test.ts
+    if (/(^|\/)(music|key-?\d+\/)/.test(name)) continue; // many, and all made by the same rules: see sounds/music.long.test.ts
     try {
       synthesise(write());
     } catch (error) {
