@@ -1,17 +1,18 @@
 /** The shiny challenge: a stage for the cards that shine, whatever album they are from. */
 
-import { feature, hasFlag } from '../../../framework/feature.ts';
+import { feature } from '../../../framework/feature.ts';
 import { busy } from '../../../framework/popups/busy.ts';
 import { rulesPage } from '../../../framework/toolkit/info-pages.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { insist } from '../../../runtime/insist.ts';
-import { Observable, stateSwitch } from '../../../runtime/observable.ts';
+import { insistOn } from '../../../runtime/insist.ts';
+import { live } from '../../../runtime/live.ts';
+import { stateSwitch } from '../../../runtime/observable.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { words } from '../../../runtime/words.ts';
 import { bonusDoor } from '../../../store/user-bonuses/api.ts';
 import { featureInfoSkin, infoPages } from '../../shared/feature-info/api.ts';
-import { activeAlbum, albumWidget, GlimCards, knownAlbums, loadActiveAlbum, loadAlbum } from '../glim-cards/api.ts';
+import { albumWidget, GlimCards, loadActiveAlbum, loadAlbum } from '../glim-cards/api.ts';
 import { type OpenShinyChallenge, ShinyChallenge } from './api.ts';
 import { infoSkin, loadChallenge, ShinyChallengePopup } from './challenge.ts';
 import { ShinyChallengeServer } from './server.ts';
@@ -39,26 +40,32 @@ const rules = (host: Host) => [
   ),
 ];
 
+/** Whether the album that gets new cards has a challenge. */
+const albumHasChallenge = live(
+  {
+    async ask(host: Host): Promise<boolean> {
+      const album = await loadActiveAlbum(host);
+      return album !== undefined && (await insistOn(host, host.ask(ShinyChallengeServer.state, { albumId: album.id }))) !== undefined;
+    },
+  },
+  { isNone: (runs) => !runs, follow: (now, session) => session.on(GlimCards.currentAlbumChanged, () => now.outdate()) },
+);
+
 /** In the gallery, beside the albums, while the open album has shiny cards. */
 const shinyInGallery = albumWidget({
   type: 'SHINY_CHALLENGE',
   title: 'shinyChallenge_title',
   picture: 'GlimCards/Shiny/foil',
   async waiting(host) {
-    const album = hasFlag(host, 'shinyChallenge') ? activeAlbum(await host.ask(knownAlbums)) : undefined;
-    const state = album && (await host.attempt(host.ask(ShinyChallengeServer.state, { albumId: album.id })));
-    return state ? 0 : undefined;
+    return (await host.attempt(host.ask(albumHasChallenge))) ? 0 : undefined;
   },
   open: (host) => openShinyChallenge(host, {}),
 });
 
-/** Its prizes are handed out on the stage, which stands open while an album runs. */
-function stageDoor(host: Host): void {
-  const isOpen = new Observable(false);
-  const look = async () => void (isOpen.value = (await loadActiveAlbum(host)) !== undefined);
-  host.on(GlimCards.currentAlbumChanged, look);
-  void insist(host, look);
-  stateSwitch(host, isOpen, (me, stands) => stands && bonusDoor('COLLECTIBLES_SHINY')(me));
+/** Its prizes are handed out on the stage, which only opens for an album with a challenge. */
+async function stageDoor(host: Host): Promise<void> {
+  stateSwitch(host, host.get(albumHasChallenge), (me, stands) => stands && bonusDoor('COLLECTIBLES_SHINY')(me));
+  await host.ask(albumHasChallenge);
 }
 
 export default feature({

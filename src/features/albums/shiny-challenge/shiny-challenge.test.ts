@@ -2,6 +2,8 @@ import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { middleOf } from '../../../framework/views/nodes.ts';
 import { answer } from '../../../runtime/bus.ts';
+import { Refused } from '../../../runtime/server.ts';
+import { hasDoor } from '../../../store/user-bonuses/api.ts';
 import { heldBonuses, userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
 import { GlimCards } from '../glim-cards/api.ts';
 import { giveCards } from '../glim-cards/collection.stand-in.ts';
@@ -10,6 +12,7 @@ import { albumsStandIn } from '../glim-cards/stand-in.ts';
 import { ShinyChallenge } from './api.ts';
 import { buildMilestone, buildRewards, rowOf, skinOf, slotsOf } from './model.ts';
 import { shinyChallenge } from './module.ts';
+import { ShinyChallengeServer } from './server.ts';
 import drawn from './shiny-challenge.scene.ts';
 import { shinyChallengeStandIn } from './stand-in.ts';
 
@@ -94,4 +97,21 @@ test('packs that are opened from the challenge fill it, and who has none is told
   expect([before, (await see('tooltipText')).text]).toEqual(['0', 'shinyChallenge_noPacks']);
   await tap('sceneShinyChallengePopup@.object#closeBtn');
   await left;
+});
+
+test('its prizes lie in the inbox while the open album has no challenge, and wait on the stage when it has one', async () => {
+  const server = new GameServer(albumsStandIn, shinyChallengeStandIn, userBonusStandIn);
+  const { path, base } = ShinyChallengeServer.state;
+  const albumId = currentAlbum();
+  server.answer(path, () => {
+    throw new Refused(path, 404, 404);
+  });
+  const { session, settle } = await startGame([shinyChallenge], server);
+  await expect.poll(() => server.calls).toContain(path);
+  await settle();
+  const without = hasDoor(session, 'COLLECTIBLES_SHINY');
+  server.answer(path, () => server.change((player) => shinyChallengeStandIn[`GET ${base}/${path}`]!(player, { albumId })));
+  session.publish(GlimCards.currentAlbumChanged, { albumId, iteration: 0, collectionId: 1 });
+  await expect.poll(() => hasDoor(session, 'COLLECTIBLES_SHINY')).toBe(true);
+  expect(without).toBe(false);
 });
