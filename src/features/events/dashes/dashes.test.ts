@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { arenaRewardsModule } from '../../../lobby/arena-rewards/module.ts';
@@ -15,6 +15,7 @@ import { switchFor } from '../../../stand-in/flags.ts';
 import { amountOf, grant, item } from '../../../stand-in/inventory.ts';
 import { read } from '../../../stand-in/testkit.ts';
 import { days } from '../../../stand-in/time.ts';
+import { moveTo } from '../../../stand-in/worlds.ts';
 import { BundlesServer } from '../../../store/bundles/api.ts';
 import { bundlesStandIn } from '../../../store/bundles/stand-in.ts';
 import { dashPointsStandIn } from '../../../store/dash-points/stand-in.ts';
@@ -84,10 +85,16 @@ test('a bonus to which the player comes back is waited for like one of a spin', 
 
 const challenge = { id: 1, index: 0, type: 'REGULAR', status: 'RUNNING', achievementId: 'a1' };
 test('missions and market stand unwrapped in the answers of their service, and a market without shelves is none', async () => {
-  const { challenges } = await read(DashesServer.regularChallenges, {}, { ttl: 5000, challenges: [challenge] });
+  const today = await read(DashesServer.regularChallenges, {}, { ttl: 5000, challenges: [challenge] });
   const market = await read(DashMarketServer.market, {}, { isOpen: true, shelves: [{ id: 1 }] });
   const none = await read(DashMarketServer.market, {}, {});
-  expect([challenges.length, market?.isOpen, none]).toEqual([1, true, undefined]);
+  expect([today?.challenges.length, market?.isOpen, none]).toEqual([1, true, undefined]);
+});
+
+test('between two seasons there are no missions', async () => {
+  moveTo('pause');
+  onTestFinished(() => moveTo());
+  expect(await newServer().ask(DashesServer.regularChallenges)).toBeUndefined();
 });
 
 test.each([

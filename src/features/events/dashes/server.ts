@@ -33,7 +33,7 @@ export type RegularChallengesRecord = Of<typeof State>;
 export const DashesServer = server(
   'stage_data:dashes_service_path',
   {
-    regularChallenges: get('regular-challenges', {}, State),
+    regularChallenges: get('regular-challenges', {}, ifTold(State)),
     start: post('regular-challenges/start', { challengeIds: list(int) }, ifTold(State), { isRepeatable: true }),
   },
   'SIMPLE',

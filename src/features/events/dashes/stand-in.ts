@@ -121,6 +121,7 @@ sells('EXTEND_CHALLENGE', (player) =>
 
 function recordOf(player: Player) {
   const { day, missions, season } = dashesOf(player);
+  if (season.endsAt <= clock.now()) return undefined;
   return {
     ttl: Math.max(1000, season.endsAt - clock.now()),
     challenges: missions.map((mission) => {

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
@@ -6,6 +6,7 @@ import { LoggedIn } from '../../../stand-in/events.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import { amountOf } from '../../../stand-in/inventory.ts';
 import { hours } from '../../../stand-in/time.ts';
+import { moveTo } from '../../../stand-in/worlds.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
 import { userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
 import { levelUpStandIn } from '../level-up/stand-in.ts';
@@ -112,4 +113,16 @@ test('whoever stays away gets the board when the rally ends', async () => {
   server.raise(LoggedIn, undefined);
   server.raise(LoggedIn, undefined);
   expect(boardsHeld()).toBe(1);
+});
+
+test('nobody loses a race that began between two rallies', async () => {
+  const server = new GameServer(levelRushRallyStandIn, levelUpStandIn);
+  moveTo('pause');
+  onTestFinished(() => moveTo());
+  const told = [];
+  for (const level of [13, 14]) {
+    server.change((player) => void (player.level = level));
+    told.push(await server.ask(LevelRushRallyServer.challenge));
+  }
+  expect(told).toEqual([{}, {}]);
 });

@@ -5,7 +5,7 @@ import { clamp } from '../../../runtime/numbers.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { levelAfter, usualBet } from '../../../stand-in/economy.ts';
 import { hears, LevelledUp } from '../../../stand-in/events.ts';
-import { isOn, timingOf } from '../../../stand-in/flags.ts';
+import { isRunning, timingOf } from '../../../stand-in/flags.ts';
 import { item } from '../../../stand-in/inventory.ts';
 import { operators, picture } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
@@ -79,7 +79,7 @@ export function runOf(player: Player) {
   return run;
 }
 
-const runsFor = (player: Player) => isOn(player, flag);
+const runsFor = (player: Player) => isRunning(player, flag);
 
 export function reachPodium(player: Player): void {
   const run = runOf(player);
@@ -96,7 +96,7 @@ hears(LevelledUp, (player) => runsFor(player) && reachPodium(player));
 
 function runsOf(player: Player) {
   const run = runsFor(player) && runOf(player);
-  if (!run || isLate(run)) return {}; // the rally itself is over
+  if (!run) return {};
   const { season, status, startLevel, bet, held, bonusId, milestone } = run;
   const isHeld = heldBonuses(player, bonusType).some((bonus) => bonus.bonusId === bonusId);
   const challenge = {
