@@ -1,6 +1,6 @@
 import { clock } from '../runtime/clock.ts';
 import { FeaturesChanged, FeatureServer, type SegmentationProfile } from '../runtime/server/features.ts';
-import type { Flag } from '../runtime/server/flags.ts';
+import { type Flag, flagNamed } from '../runtime/server/flags.ts';
 import { calendar, isItsTurn, isScheduled, isUnlocked, mostEvents } from './calendar.ts';
 import { transaction } from './current-transaction.ts';
 import { FlagsTurned, hears, LevelledUp, LoggedIn, raise } from './events.ts';
@@ -92,9 +92,6 @@ export function canStillPlay(player: Player, flag: Flag, { endsAt }: Season): bo
 export function mustHave(player: Player, flag: Flag): void {
   if (!isOn(player, flag)) refuse(403, `${flag} is not open to this player.`);
 }
-
-/** A segment's number is a text where it is the key of a record. */
-export const flagNamed = (name: string): Flag => (Number(name) || name) as Flag;
 
 /** All that is on for the player, of what modules, operators and calendar name. */
 export function featuresOf(player: Player): SegmentationProfile {

@@ -6,6 +6,9 @@ export type FeatureId = KnownFeatureId | (string & {});
 /** Where a misspelt name would open what should be locked. */
 export type KnownFlag = KnownFeatureId | Segment;
 
+/** A segment's number is a text where it is the key of a record. */
+export const flagNamed = (name: string): Flag => Number(name) || name;
+
 /** Groups of players for whom the server switches a feature on, by the numbers that it sends. */
 export const segments = {
   PACHINKO: 968,

@@ -1,7 +1,9 @@
 import { expect, onTestFinished, test } from 'vitest';
+import { IFeatureProvider } from '../../framework/feature.ts';
 import { holdInterruptions } from '../../framework/screen/interrupt.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { lifeWatch } from '../../runtime/life.ts';
+import { segments } from '../../runtime/server/flags.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { announceUnlocks } from './announce.ts';
 import { unlockFeatures } from './api.ts';
@@ -24,4 +26,25 @@ test('the news of a feature waits for its turn once, however often the coins cha
 
   letGo();
   expect((await see('featureTxt')).text).toBe('The quest');
+});
+
+test('a feature that is switched off is news when it comes', async () => {
+  const server = new GameServer();
+  const names = ['Quest', '1004'];
+  server.answer('features', () => ({ features: names.map((feature) => ({ feature, unlockLevelId: 1, title: `${feature} is here` })) }));
+  server.answer('features/state', () => ({}));
+  const { session, leaveLobby, see, tap, staysAway } = await startGame([], server);
+  const flags = session.get(IFeatureProvider);
+  Object.assign(flags, { isFeatureIdEnabled: () => false, isSegmentIdEnabled: () => false });
+  await session.get(unlockFeatures).initUnlockFeaturesData();
+  announceUnlocks(session);
+  leaveLobby();
+  const spin = () => session.get(wallet).changed.emit(session.get(wallet).status);
+  spin();
+  const isQuiet = await staysAway('featureTxt');
+  flags.isSegmentIdEnabled = (id) => id === segments.CLANS;
+  spin();
+  const news = (await see('featureTxt')).text;
+  await tap('okBtn');
+  expect([isQuiet, news, session.get(unlockFeatures).getUnlockFeatureToShow(1)]).toEqual([true, '1004 is here', undefined]);
 });

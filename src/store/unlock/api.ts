@@ -1,10 +1,11 @@
 /** From which level on features are open, by their flags. */
 
+import { hasFlag } from '../../framework/feature.ts';
 import { GenericPopup } from '../../framework/popups/generic.ts';
 import { request, topic } from '../../runtime/bus.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { mapped, type Watchable } from '../../runtime/observable.ts';
-import type { KnownFlag } from '../../runtime/server/flags.ts';
+import { flagNamed, type KnownFlag } from '../../runtime/server/flags.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { words } from '../../runtime/words.ts';
@@ -37,8 +38,11 @@ export class UnlockFeatures {
     return this.getUnlockLevel(feature) <= this.session.get(wallet).status.level;
   }
 
+  /** A feature that is switched off is news when it comes. */
   getUnlockFeatureToShow(level: number): UnlockState | undefined {
-    return [...this.#states.values()].find(({ unlockLevelId, isShown }) => !isShown && unlockLevelId <= level);
+    return [...this.#states.values()].find(
+      ({ feature, unlockLevelId, isShown }) => !isShown && unlockLevelId <= level && hasFlag(this.session, flagNamed(feature)),
+    );
   }
 
   updateUnlockFeatureState(feature: string, isShown: boolean): void {
