@@ -4,8 +4,12 @@ import { barIcons } from '../../../lobby/bottom-bar/bar-icon.ts';
 import { HeroGames } from '../../../minigames/hero-games/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
+import { segments } from '../../../runtime/server/flags.ts';
+import { wallet } from '../../../runtime/wallet.ts';
+import { unlockFeatures } from '../../../store/unlock/api.ts';
 import { AlbumFactory } from '../../albums/album-factory/api.ts';
 import { GlimCards } from '../../albums/glim-cards/api.ts';
+import { wheelOfStarsModule } from '../../albums/star-wheel/module.ts';
 import { barIcons as iconsModule } from './module.ts';
 
 test("the album's icon is there while the albums are, and counts all that waits in them", async () => {
@@ -23,4 +27,18 @@ test("the album's icon is there while the albums are, and counts all that waits 
   await expect.poll(shown).toMatchObject([{ badge: 1111, isNew: true }]);
   albums.end();
   expect(shown()).toEqual([]);
+});
+
+test('album and wheel show a lock until the first packs come, and stay away without albums', async () => {
+  const server = new GameServer();
+  server.answer('features', () => ({ features: [{ feature: String(segments.COLLECTIBLES), unlockLevelId: 12 }] }));
+  const { session, settle } = await startGame([iconsModule, wheelOfStarsModule], server);
+  await session.get(unlockFeatures).initUnlockFeaturesData();
+  const icons = () => session.get(barIcons).value.map(({ icon, state }) => `${icon}${state.value.locked === undefined ? '' : ' locked'}`);
+  await settle();
+  expect(icons()).toEqual([]);
+  answer(GlimCards, { open() {}, summary: () => undefined })(session);
+  await expect.poll(() => icons().sort()).toEqual(['GLIM_CARDS locked', 'STAR_WHEEL locked']);
+  session.get(wallet).hear({ balance: 0, level: 12, progress: 0, changes: 99 });
+  expect(icons().sort()).toEqual(['GLIM_CARDS', 'STAR_WHEEL']);
 });

@@ -82,7 +82,7 @@ export async function albumIcon(host: Host): Promise<void> {
     await me.ask(GlimCards.open, { source: 'LOBBY' });
     measure(me, PerformanceMonitoring.stopTransactionAndAllSpans, albumsFromLobby); // they may have been closed before they were there
   };
-  showBarIcon(host, { icon: 'GLIM_CARDS', picture: 'ui/cards', caption: 'bar_album', open }, state);
+  showBarIcon(host, { icon: 'GLIM_CARDS', flag: segments.COLLECTIBLES, picture: 'ui/cards', caption: 'bar_album', open }, state);
   host.on(GlimCards.updated, learn);
   host.on(GlimCards.wildCardsCountChanged, count('wildCards'));
   host.start(async (me) => {

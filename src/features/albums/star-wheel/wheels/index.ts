@@ -6,15 +6,16 @@ import { popup } from '../../../../framework/popups/popup.ts';
 import { interrupt } from '../../../../framework/screen/interrupt.ts';
 import { closes, fetchAssets } from '../../../../framework/views/view.ts';
 import { showBarIcon } from '../../../../lobby/bottom-bar/api.ts';
-import { answer } from '../../../../runtime/bus.ts';
+import { answer, whileAnswered } from '../../../../runtime/bus.ts';
 import { timeText } from '../../../../runtime/clock.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import { Category, logger } from '../../../../runtime/log.ts';
 import { logEvent } from '../../../../runtime/server.ts';
+import { segments } from '../../../../runtime/server/flags.ts';
 import { tooLong } from '../../../../runtime/too-long.ts';
 import { words } from '../../../../runtime/words.ts';
 import { isSignificant } from '../../../../store/rewards/api.ts';
-import { activeAlbum, albumWidget, getAlbumsByCollection, knownAlbums, loadAlbums } from '../../glim-cards/api.ts';
+import { activeAlbum, albumWidget, getAlbumsByCollection, GlimCards, knownAlbums, loadAlbums } from '../../glim-cards/api.ts';
 import { logOnWosIndicationClick } from '../../glim-cards/kit/api.ts';
 import { StarWheel, type StarWheelAvailability } from '../api.ts';
 import { lostGame, unfinishedGame } from '../card-game.ts';
@@ -120,6 +121,7 @@ async function settleLostGame(host: Host): Promise<void> {
 const icon = (host: Host): void =>
   showBarIcon(host, {
     icon: 'STAR_WHEEL',
+    flag: segments.COLLECTIBLES, // it takes cards
     picture: 'ui/wheel',
     caption: 'wos_icon',
     open: (me) => me.ask(StarWheel.open, { openType: 1, source: 'BOTTOM_BAR' }),
@@ -142,4 +144,7 @@ const wheelInGallery = albumWidget({
   },
 });
 
-export default feature({ always: [answer(StarWheel, { getAvailability, open }), icon, wheelInGallery], lobby: [settleLostGame] });
+export default feature({
+  always: [answer(StarWheel, { getAvailability, open }), (host) => whileAnswered(host, GlimCards.open, icon), wheelInGallery],
+  lobby: [settleLostGame],
+});
