@@ -59,6 +59,10 @@ const handlerOf = (host: Host, key: string) =>
 
 export const canExecuteAction = (host: Host, key: string): boolean => handlerOf(host, key) !== undefined;
 
+/** Whether a tap on a message keeps its promise. Of a feature that is switched off, it would do nothing. */
+export const leadsSomewhere = (host: Host, { action }: { readonly action?: string | undefined }): boolean =>
+  !action || action === 'NONE' || canExecuteAction(host, action);
+
 /** Does what a tapped message promises. Gives nothing when no feature accepts it; a failure is the caller's. */
 export async function executeAction(host: Host, message: UserAction): Promise<ActionResult | undefined> {
   const handler = handlerOf(host, message.action);

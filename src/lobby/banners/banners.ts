@@ -1,6 +1,7 @@
 import { Game } from '../../engine/game/game.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { hasFlag } from '../../framework/feature.ts';
+import { leadsSomewhere } from '../../framework/user-actions.ts';
 import { ClientType } from '../../net/client-types.ts';
 import { IGameSession } from '../../net/session.ts';
 import { at } from '../../runtime/clock.ts';
@@ -14,7 +15,7 @@ import { type HallItem, hallItems } from '../hall/items.ts';
 import { posters as listed } from '../server.ts';
 import { bannerProviders, type Poster, type PosterGroup, posterGroups } from './api.ts';
 import { changingBanner } from './carousel.ts';
-import { leadsSomewhere, loadPosters } from './poster.ts';
+import { loadPosters } from './poster.ts';
 
 const log = logger('LobbyBannerController', Category.FEATURE);
 

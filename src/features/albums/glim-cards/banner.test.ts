@@ -14,11 +14,16 @@ test.each([
     ],
     'a',
   ],
+  ['the first whose feature is there', [{ url: 'wheel', data: { action: 'OPEN_WHEEL' } }, { url: 'a' }], 'a'],
   ['none while the first has no picture', [{ url: ' ' }, { url: 'b' }], undefined],
   ['none without messages', [], undefined],
 ])('on the album’s cover stands %s', async (_, told, shown) => {
   const { session } = await startGame([], new GameServer());
-  const messages = told.map((one, priority) => InAppMessage({ id: one.url, ...one, priority, data: { type: 'albumGalleryBanner' } }));
+  const messages = told.map(({ data, ...one }: { url: string; data?: object }, priority) =>
+    InAppMessage({ id: one.url, ...one, priority, data: { type: 'albumGalleryBanner', ...data } }),
+  );
   storageOf(session, 'albumGalleryBanner').addMessages(messages);
-  expect(activeBanner(session)?.url).toBe(shown);
+  let url: string | undefined;
+  activeBanner(session).watch(session, (now) => (url = now?.url));
+  expect(url).toBe(shown);
 });

@@ -22,7 +22,7 @@ import { getFirstMainBenefit } from '../../../store/pages/api.ts';
 import { priceOf } from '../../../store/payments/api.ts';
 import { collectRewards, getCoinsAmount, showReward, type Sku } from '../../../store/rewards/api.ts';
 import { TileMessages } from '../../../store/tiles/api.ts';
-import { type InAppMessage, storageOf } from '../../shared/in-app-messages/api.ts';
+import { type InAppMessage, messagesNow } from '../../shared/in-app-messages/api.ts';
 import { NewsFeed } from '../../social/news-feed/api.ts';
 import { openInapp, openNews } from './inapps.ts';
 import { dealTypes, type Deal, gatherDeals, promoPicture, triggerDeals } from './offers.ts';
@@ -106,18 +106,22 @@ export const dealsTab = (owner: Host) => async (host: Host, into: SceneNode) => 
   );
   host.on(shown.tapped, ([, row]) => owner.run((me) => openItem(me, row)));
 
-  const [offers, messages] = [host.get(personalOffers), storageOf(host, 'DEALS_TAB')];
+  const offers = host.get(personalOffers);
+  let messages: readonly InAppMessage[] = [];
   const update = latest(host, async (me) => {
     const { deals, hasPromoBanner } = await gatherDeals(me, offers.allActiveOffers);
     shown.show([
       ...deals.map((deal): Row => ({ kind: 'offer', id: deal.id, deal })),
-      ...messages.getMessages().map((message): Row => ({ kind: 'inapp', id: message.id, message })),
+      ...messages.map((message): Row => ({ kind: 'inapp', id: message.id, message })),
       ...(hasPromoBanner ? [{ kind: 'promo', id: 'promo' } as const] : []),
     ]);
   });
   host.on(offers.activeOffersChanged, () => update());
   host.on(offers.publishedOffersChanged, () => update());
-  messages.held.watch(host, () => host.start(() => update()));
+  messagesNow(host, 'DEALS_TAB').watch(host, (now) => {
+    messages = now;
+    host.start(() => update());
+  });
   host.start(() => dealsHeader(host, view.header, owner));
   await triggerDeals(host);
 };

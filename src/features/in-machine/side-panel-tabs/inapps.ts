@@ -2,7 +2,8 @@ import { notify, removeNotification, sidePanelNotifications } from '../../../mac
 import { whileAnswered } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
-import { followMessage, type InAppMessage, markViewed, storageOf, type UserMessageType } from '../../shared/in-app-messages/api.ts';
+import type { Watchable } from '../../../runtime/observable.ts';
+import { followMessage, type InAppMessage, markViewed, messagesNow, storageOf } from '../../shared/in-app-messages/api.ts';
 import { NewsFeed } from '../../social/news-feed/api.ts';
 
 const log = logger('SidePanelInApps', Category.FEATURE);
@@ -11,9 +12,9 @@ type Messages = readonly InAppMessage[];
 const without = (all: Messages, others: Messages): Messages => all.filter(({ id }) => !others.some((other) => other.id === id));
 
 /** What has come and gone; at first, all that is there has come. */
-function followInapps(host: Host, type: UserMessageType, see: (added: Messages, removed: Messages) => void): void {
+function followInapps(host: Host, messages: Watchable<Messages>, see: (added: Messages, removed: Messages) => void): void {
   let before: Messages = [];
-  storageOf(host, type).held.watch(host, (now) => {
+  messages.watch(host, (now) => {
     const [added, removed] = [without(now, before), without(before, now)];
     before = now;
     if (added.length + removed.length > 0) see(added, removed);
@@ -33,7 +34,7 @@ const isRead = ({ isViewed, viewCount }: InAppMessage) => isViewed || viewCount 
 
 /** Marks what the player has not seen yet of the messages in the tab, and of the news. */
 export function inappNotifications(host: Host): void {
-  followInapps(host, 'DEALS_TAB', (added, removed) => {
+  followInapps(host, messagesNow(host, 'DEALS_TAB'), (added, removed) => {
     mark(
       host,
       added.filter(({ data, isViewed }) => data.redDotIndication && !isViewed),
@@ -42,7 +43,7 @@ export function inappNotifications(host: Host): void {
     unmark(host, removed);
   });
   whileAnswered(host, NewsFeed.open, (me) =>
-    followInapps(me, 'NEWS_FEED', (added, removed) => {
+    followInapps(me, storageOf(me, 'NEWS_FEED').held, (added, removed) => {
       mark(
         me,
         added.filter((message) => !isRead(message)),

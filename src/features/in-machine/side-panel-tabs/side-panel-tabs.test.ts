@@ -64,12 +64,14 @@ test('a message is marked until the player has opened it, even if it could not k
   messages.addMessages([first, message('seen', 'DEALS_TAB', { isViewed: true })]);
   inappNotifications(session);
   messages.addMessages([second]);
+  const withoutFeature = marks();
   action('GO', () => Promise.reject(new Error('Broken')))(session);
-  const seen = [marks()];
+  await expect.poll(marks).toBe(2);
+  const seen = [withoutFeature, marks()];
   await openInapp(session, first);
   seen.push(marks());
   messages.removeMessages(['2']);
-  expect([...seen, marks(), first.isViewed]).toEqual([2, 1, 0, true]);
+  expect([...seen, marks(), first.isViewed]).toEqual([0, 2, 1, 0, true]);
 });
 
 test('other machines: the favourites first, never the one that is open or a locked one, and six at most', () => {

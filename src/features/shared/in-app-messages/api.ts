@@ -1,12 +1,15 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { type ActionSource, executeAction } from '../../../framework/user-actions.ts';
+import { type ActionSource, executeAction, leadsSomewhere } from '../../../framework/user-actions.ts';
 import { bindImage } from '../../../framework/views/dynamic-art.ts';
 import { build, label, sceneView, sprite } from '../../../framework/views/view.ts';
 import { event, request, topic } from '../../../runtime/bus.ts';
 import { type Host, perSession, Session } from '../../../runtime/host.ts';
+import type { Watchable } from '../../../runtime/observable.ts';
 import { list, text } from '../../../runtime/record.ts';
+import { isSameData } from '../../../runtime/same-data.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { saved } from '../../../runtime/settings.ts';
+import { every } from '../../../runtime/signal.ts';
 import { commas } from '../../../runtime/words.ts';
 import { sendUserActionRequest, updateViewedInApp } from '../../../store/requests/api.ts';
 
@@ -33,6 +36,26 @@ const storages = perSession(() => new Map<UserMessageType, UserMessagesStorage>(
 export function storageOf(host: Host, type: UserMessageType): UserMessagesStorage {
   const all = host.get(storages);
   return all.get(type) ?? all.set(type, new UserMessagesStorage(type)).get(type)!;
+}
+
+/**
+ * The messages of one placement that still run and lead somewhere, for whoever shows them: `messagesNow(host, 'CLAN_LOBBY').watch(…)`.
+ * The features that they advertise start late, and may end.
+ */
+export function messagesNow(host: Host, type: UserMessageType): Watchable<readonly InAppMessage[]> {
+  const storage = storageOf(host, type);
+  return {
+    watch(life, see) {
+      let seen: readonly InAppMessage[] | undefined;
+      const look = () => {
+        const now = storage.getMessages().filter(({ data }) => leadsSomewhere(host, data));
+        if (!isSameData(now, seen)) see((seen = now));
+      };
+      life.on(storage.held.changed, look);
+      life.on(every(1000), look);
+      look();
+    },
+  };
 }
 
 /** The player has seen to a message. */

@@ -2,7 +2,7 @@ import { hasFlag } from '../../../framework/feature.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { covered } from '../../../framework/popups/waiting.ts';
 import { playVideo } from '../../../framework/toolkit/video.ts';
-import { canExecuteAction } from '../../../framework/user-actions.ts';
+import { leadsSomewhere } from '../../../framework/user-actions.ts';
 import { Pictures } from '../../../framework/views/pictures.ts';
 import { closes, holder, label, picture } from '../../../framework/views/view.ts';
 import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
@@ -56,9 +56,7 @@ const leftOut = perSession(() => new Set<string>());
 export const canShow = (host: Host, { id, data, contentType }: InAppMessage): boolean =>
   !host.get(leftOut).has(id) &&
   (contentType !== 'VIDEO' || host.get(TileConfig).IN_APPS_VIDEO_IN_APPS_ENABLED) &&
-  (data.type === 'SATISFACTION_BOX'
-    ? isServed(host, InApps.satisfactionBox)
-    : data.action === 'NONE' || canExecuteAction(host, data.action));
+  (data.type === 'SATISFACTION_BOX' ? isServed(host, InApps.satisfactionBox) : leadsSomewhere(host, data));
 
 /** The message with the words and the picture that its asset has now. */
 async function updatedFromAsset(host: Host, message: InAppMessage): Promise<InAppMessage> {
