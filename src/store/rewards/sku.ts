@@ -1,3 +1,4 @@
+import { defined } from '../../runtime/defined.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { sum } from '../../runtime/numbers.ts';
 import {
@@ -50,7 +51,7 @@ const commonFields = Object.entries({
 
 /** A field that makes no sense is dropped, not the item: the player has won it all the same. */
 function readData(raw: unknown, at: string): SkuData {
-  const data = Object.fromEntries(Object.entries(byKey(anything)(raw, at)).filter(([, value]) => value !== undefined));
+  const data = defined(byKey(anything)(raw, at));
   for (const [key, read] of commonFields) {
     try {
       if (key in data) data[key] = read(data[key], `${at}.${key}`);

@@ -1,3 +1,4 @@
+import { defined } from '../../../runtime/defined.ts';
 import { num } from '../../../runtime/record.ts';
 import { getAdditionalData, type Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { type CityFactory, type CityFactoryType, type CityFuel, type CityLevel, type CityServerState } from './server.ts';
@@ -43,15 +44,12 @@ export function buildIterationReward(
   const { packageId, package: pack, topCard, subSkuId, presentationId, assetId } = base.skuData;
   if (type === 'CARDS' && base.skuId === SkuId.GLIM_CARDS) {
     const { totalCount } = getAdditionalData(base, { totalCount: num }) ?? { totalCount: 0 };
-    const copied = Object.entries({ packageId, package: pack, topCard, subSkuId, presentationId }).filter(
-      ([, value]) => value !== undefined,
-    );
-    return skuOf(base.skuId, { ...Object.fromEntries(copied), totalCount: totalCount * count });
+    return skuOf(base.skuId, {
+      ...defined({ packageId, package: pack, topCard, subSkuId, presentationId }),
+      totalCount: totalCount * count,
+    });
   }
-  if (type === 'CARDS') {
-    const copied = Object.entries({ subSkuId, presentationId, assetId }).filter(([, value]) => value !== undefined);
-    return skuOf(base.skuId, { ...Object.fromEntries(copied), amount: count });
-  }
+  if (type === 'CARDS') return skuOf(base.skuId, { ...defined({ subSkuId, presentationId, assetId }), amount: count });
   const amount = (base.skuData.amount ?? 0) * count;
   return skuOf(base.skuId, { subSkuId: '', amount: amount < 1000 ? Math.round(amount) : amount });
 }

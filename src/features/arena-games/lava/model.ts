@@ -1,3 +1,4 @@
+import { defined } from '../../../runtime/defined.ts';
 import { range, shareOf } from '../../../runtime/numbers.ts';
 import { hasAmount, type Sku } from '../../../store/rewards/api.ts';
 import type { LavaMission, LavaRace, LavaState } from './server.ts';
@@ -28,8 +29,7 @@ export function rewardsAhead({ missions, currentIndex }: Pick<LavaState, 'missio
     else if (hasAmount(held)) {
       const { subSkuId, presentationId, assetId } = sku.skuData;
       const amount = (held.skuData.amount ?? 0) + (sku.skuData.amount ?? 0);
-      const named = Object.entries({ subSkuId, presentationId, assetId }).filter(([, value]) => value !== undefined);
-      merged.set(sku.skuId, { skuId: sku.skuId, skuData: { amount, ...Object.fromEntries(named) } });
+      merged.set(sku.skuId, { skuId: sku.skuId, skuData: { amount, ...defined({ subSkuId, presentationId, assetId }) } });
     }
   }
   return [...merged.values()];

@@ -1,3 +1,4 @@
+import { defined } from '../../../runtime/defined.ts';
 import type { Ask } from '../../../runtime/host.ts';
 import { maybe, num } from '../../../runtime/record.ts';
 import { gameSettings } from '../../../runtime/server/game-settings.ts';
@@ -24,6 +25,6 @@ const read = gameSettings('LAVA_QUEST', { lavaQuest: maybe(fields) });
 export const lavaSettings: Ask<void, LavaSettings> = {
   async ask(host) {
     const own = (await host.ask(read))?.lavaQuest ?? {};
-    return { ...usual, ...Object.fromEntries(Object.entries(own).filter(([, value]) => value !== undefined)) };
+    return { ...usual, ...defined(own) };
   },
 };

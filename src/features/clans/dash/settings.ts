@@ -1,3 +1,4 @@
+import { defined } from '../../../runtime/defined.ts';
 import { days } from '../../../runtime/durations.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
@@ -36,10 +37,7 @@ const usual: ClanGoSettings = {
   triggerClaimWhatYoursOffer: true,
   tabMissionCompletionTooltipEnabled: true,
 };
-export function readSettings(raw: unknown): ClanGoSettings {
-  const told = Object.entries(reader(Settings)(raw, 'CLAN_GO')).filter(([, value]) => value !== undefined);
-  return { ...usual, ...Object.fromEntries(told) };
-}
+export const readSettings = (raw: unknown): ClanGoSettings => ({ ...usual, ...defined(reader(Settings)(raw, 'CLAN_GO')) });
 
 /** What the operators have set. Without an answer the usual values count, until somebody asks again. */
 export const clanGoSettings = live({
