@@ -47,6 +47,7 @@ import { operators } from '../stand-in/operators.ts';
 import { playFor, statusOf } from '../stand-in/player.ts';
 import type { StandIn } from '../stand-in/stand-in.ts';
 import { isIn } from '../stand-in/worlds.ts';
+import { leaves } from './random-play.ts';
 
 const modules = Object.values(import.meta.glob<Record<string, Module>>('../**/module.ts', { eager: true })).flatMap((file) =>
   Object.values(file),
@@ -112,8 +113,6 @@ const glance = 500;
 
 const machineId = 664;
 
-/** Leads away from a screen, or explains it. */
-const leaves = /#(close|exit|back|info|btn_?(back|close|info))/i;
 const closes = /#(close|exit|back|cancel|btn_?(back|close|cancel))/i;
 /** Comes again until it has been played. */
 const isGame = /MiniGame|\/Game\/|PickScreen|Lighthouse/;

@@ -42,8 +42,8 @@ export const asks =
     return session.ask(method, args);
   };
 
-/** Leads away from a game, or explains it. */
-const leaves = /#(close|exit|back|info|btn_?(back|close|info))/i;
+/** Leads away from a screen, or explains it. */
+export const leaves = /#(close|exit|back|info|btn_?(back|close|info))/i;
 /** Costs something, takes a choice back, or gives up what was won. */
 const never = /#(buy|booster|gemsBtn|offer(Item|Btn)|plus|minus|bigSKU|later|postpone|giveUp|btn_?(clear|no|price)|casinoBtn)/i;
 

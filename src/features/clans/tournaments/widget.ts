@@ -36,16 +36,16 @@ export async function tournamentBesideReels(host: Host, into: SceneNode): Promis
   if (!(await fetchAssets(host, 'clans_tournaments_machine_widget'))) return log.error('Resources did not loaded.');
   await host.run(async (me) => {
     const view = await build(me, MachineWidget, into);
-    const { tournamentId: TournamentId } = tournament;
+    const { tournamentId } = tournament;
     const showRank = (rank: number) => void (view.rank.text = rank > 0 ? `#${rank}` : '');
     showRank(tournament.rank);
     me.on(every(renewMs), async () => {
-      const now = (await getTournamentsShortInfo(me, clanId))?.find(({ tournamentId }) => tournamentId === TournamentId);
+      const now = (await getTournamentsShortInfo(me, clanId))?.find((one) => one.tournamentId === tournamentId);
       if (now) showRank(now.rank);
     });
     showTimeLeft(me, view.left, tournament.expirationTimestampMs, roughTime);
     me.on(view.open.tapped, () =>
-      host.ask(ClansTournaments.openArena, { ClanId: clanId, TournamentId, ActivationSource: 'MachineWidget' }),
+      host.ask(ClansTournaments.openArena, { ClanId: clanId, TournamentId: tournamentId, ActivationSource: 'MachineWidget' }),
     );
     await me.next(at(tournament.expirationTimestampMs));
   });
