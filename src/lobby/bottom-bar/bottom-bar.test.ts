@@ -1,12 +1,13 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { Game } from '../../engine/game/game.ts';
 import { SceneNode } from '../../engine/nodes/node.ts';
 import { TextNode } from '../../engine/text/text-node.ts';
-import { areFeaturesStarting } from '../../framework/feature.ts';
+import { areFeaturesStarting, IFeatureProvider } from '../../framework/feature.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { answer } from '../../runtime/bus.ts';
 import { clock } from '../../runtime/clock.ts';
 import { perSession } from '../../runtime/host.ts';
+import { provide } from '../../runtime/inject.ts';
 import { Observable } from '../../runtime/observable.ts';
 import { Refused } from '../../runtime/server.ts';
 import { bonusTypes } from '../../runtime/server/kinds.ts';
@@ -67,6 +68,18 @@ test('a lotto draw that is paid for is played and not for sale again, whatever t
   answer(LottoBonus, { playDeluxe: (_, how) => (asked.push(how), true) })(session);
   await tap('collectBtn');
   await expect.poll(() => asked).toEqual([{ isRestore: true, openSource: 'LOBBY_BONUS' }]);
+});
+
+test.each([
+  { isOn: true, paid: [] },
+  { isOn: false, paid: ['process'] },
+])('a draw that no feature shows is paid only where the lotto is switched off: on $isOn', async ({ isOn, paid }) => {
+  for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue();
+  const { session, server, tap } = await play('LOTTO_BONUS');
+  session.scope.add(provide(IFeatureProvider, () => ({ isFeatureIdEnabled: () => isOn, isSegmentIdEnabled: () => isOn })));
+  await tap('collectBtn');
+  await tap('okBtn');
+  expect(server.calls.filter((path) => path === 'process')).toEqual(paid);
 });
 
 test('while a roll is the next bonus, the player sees how long it is boosted, or that it is not', async () => {
