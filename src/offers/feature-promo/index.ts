@@ -1,10 +1,11 @@
-import { feature } from '../../framework/feature.ts';
+import { areFeaturesStarting, feature } from '../../framework/feature.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import { holdInterruptions, interrupt } from '../../framework/screen/interrupt.ts';
 import { canExecuteAction, executeAction } from '../../framework/user-actions.ts';
 import { closes, label, picture } from '../../framework/views/view.ts';
 import { gameFeatureDialog } from '../../runtime/analytics/dialogs.ts';
 import type { Host } from '../../runtime/host.ts';
+import { reaches } from '../../runtime/observable.ts';
 import { text } from '../../runtime/record.ts';
 import { neededSettings } from '../../runtime/server/game-settings.ts';
 import { saved } from '../../runtime/settings.ts';
@@ -32,13 +33,14 @@ export const PromoPopup = popup(
   },
 );
 
-/** The features start with the lobby, and then bring what their promotions lead to. */
+/** The player sees the lobby first. */
 const startMs = 2000;
 const loadingMs = 3000;
 
 /** One for each visit to the lobby, and each of them once. One whose feature is not there waits for it. */
 async function promote(host: Host): Promise<void> {
   await host.animate(wait(startMs));
+  await reaches(host, host.get(areFeaturesStarting), (still) => !still);
   const promos = (await host.ask(neededSettings('FEATURE_PROMOS', FeaturePromos)))?.promos ?? [];
   const notes = host.get(Seen);
   const seen = new Set(notes.SeenFeaturePromos.split(' '));

@@ -137,16 +137,17 @@ async function takeGift(host: Host): Promise<void> {
 
 /** Above the deals: the way to the news, and to the gift of the day. It takes no room where there is neither. */
 async function dealsHeader(host: Host, into: SceneNode, owner: Host): Promise<void> {
-  const hasGift = hasFlag(host, 'gb20DealsTabDailyBonus') && canExecuteAction(host, giftAction);
   const header = await build(host, Header, into);
-  header.gift.visible = hasGift;
-  answeredNow(host, NewsFeed.open).watch(host, (hasNews) => {
-    header.news.visible = hasNews;
-    into.visible = hasNews || hasGift;
-  });
+  const isGiftOn = hasFlag(host, 'gb20DealsTabDailyBonus');
+  const show = () => {
+    header.news.visible = isServed(host, NewsFeed.open);
+    header.gift.visible = isGiftOn && canExecuteAction(host, giftAction);
+    into.visible = header.news.visible || header.gift.visible;
+  };
+  for (const leadsTo of [NewsFeed.open, GlimStore.open]) answeredNow(host, leadsTo).watch(host, show); // they may start later than the machine
   host.on(header.news.tapped, () => owner.run(openNews));
   host.on(header.gift.tapped, () => owner.run(takeGift));
-  if (!hasGift) return;
+  if (!isGiftOn) return;
   const hasCome = await bindImage(host, { assetId: 'msp_daily_bonus', assetName: 'gift_icon' }, header.giftPicture);
   header.giftIcon.state = hasCome ? 'dynamic' : 'embedded';
 }

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { barIcons } from '../../../lobby/bottom-bar/bar-icon.ts';
 import { HeroGames } from '../../../minigames/hero-games/api.ts';
-import { answer } from '../../../runtime/bus.ts';
+import { answer, IEventBusService } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { wallet } from '../../../runtime/wallet.ts';
@@ -27,6 +27,18 @@ test("the album's icon is there while the albums are, and counts all that waits 
   await expect.poll(shown).toMatchObject([{ badge: 1111, isNew: true }]);
   albums.end();
   expect(shown()).toEqual([]);
+});
+
+test("the album's icon also counts what a feature has that starts later", async () => {
+  const { session } = await startGame([iconsModule], new GameServer());
+  const haveStarted = session.get(IEventBusService).beginStart();
+  const summary = { albumId: 51, unopenedPacks: 100, isUnpackCardPackFeatureEnabled: true };
+  answer(GlimCards, { open() {}, summary: () => summary, getWildCardsCount: () => 0 })(session);
+  const badge = () => session.get(barIcons).value.map(({ state }) => state.value.badge);
+  await expect.poll(badge).toEqual([100]);
+  answer(AlbumFactory, { getInfo: () => ({ readyCount: 10 }) })(session);
+  haveStarted();
+  await expect.poll(badge).toEqual([110]);
 });
 
 test('album and wheel show a lock until the first packs come, and stay away without albums', async () => {

@@ -2,7 +2,7 @@ import { measure, PerformanceMonitoring } from '../../../framework/app/performan
 import { hasFlag } from '../../../framework/feature.ts';
 import { type BarIconState, showBarIcon } from '../../../lobby/bottom-bar/api.ts';
 import { type HeroGame, HeroGames } from '../../../minigames/hero-games/api.ts';
-import { isServed, whileAnswered } from '../../../runtime/bus.ts';
+import { isServed, whileAnswered, willAnswer } from '../../../runtime/bus.ts';
 import { at, clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
@@ -42,12 +42,11 @@ async function followHeroGames(host: Host, tell: (playable: number) => void): Pr
 }
 
 async function followAlbumFactory(host: Host, tell: (ready: number) => void): Promise<void> {
-  if (isServed(host, AlbumFactory.getInfo)) {
-    const info = await host.ask(AlbumFactory.getInfo);
-    if (!info) return log.error('get TOPIC_GACHA_ENHANCER EVENT_GET_INFO is failed');
-    tell(info.readyCount);
-  }
   host.on(AlbumFactory.updated, ({ readyCount }) => tell(readyCount));
+  if (!(await willAnswer(host, AlbumFactory.getInfo))) return;
+  const info = await host.ask(AlbumFactory.getInfo);
+  if (!info) return log.error('get TOPIC_GACHA_ENHANCER EVENT_GET_INFO is failed');
+  tell(info.readyCount);
 }
 
 /**
