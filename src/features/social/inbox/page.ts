@@ -80,7 +80,7 @@ export async function inboxPage(host: Host, into: SceneNode, leave: (machineId: 
   followGroups(host, visit.refresh);
   host.on(deliveries('GIFT_CARDS_CAP'), visit.refresh);
 
-  await Promise.all([reloadInbox(host), bannerRows(host, view), sendPage(host, view.sendItems)]);
+  await Promise.all([host.attempt(reloadInbox(host)), bannerRows(host, view), sendPage(host, view.sendItems)]);
   await refresh();
   const empty = await build(host, EmptyStateItem, view.empty);
   isEmpty.watch(host, (now) => void (empty.item.hidden = !now));

@@ -4,6 +4,7 @@ import { MachineRightSlot } from '../../../../machine/api.ts';
 import { isGameWithJackpot, isJackpotEnabledForGame, jackpotRepository, Jackpots } from '../../../../machine/progressive-jackpot/api.ts';
 import { answer } from '../../../../runtime/bus.ts';
 import type { Host } from '../../../../runtime/host.ts';
+import { insist } from '../../../../runtime/insist.ts';
 import { shared } from '../../../../runtime/turns.ts';
 import { settingsRow } from '../../../account/settings/api.ts';
 import { announcementsRow, announceWinners } from './announcements.ts';
@@ -48,7 +49,7 @@ function playFoundGames(host: Host): void {
   const play = shared(host, playWaitingGames);
   host.on(JackpotGameFound, () => play());
   host.on(host.get(IObservableViewContext).viewContextChanged, () => play()); // not every server tells of it
-  host.start(() => play());
+  void insist(host, () => play());
 }
 
 export default feature({

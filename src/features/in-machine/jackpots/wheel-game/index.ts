@@ -2,6 +2,7 @@ import { feature, IObservableViewContext } from '../../../../framework/feature.t
 import { interrupt } from '../../../../framework/screen/interrupt.ts';
 import { answer } from '../../../../runtime/bus.ts';
 import type { Host } from '../../../../runtime/host.ts';
+import { insist } from '../../../../runtime/insist.ts';
 import { inTurn, shared } from '../../../../runtime/turns.ts';
 import { rewardKind, SkuId } from '../../../../store/rewards/api.ts';
 import { JackpotAndWheel } from './api.ts';
@@ -23,7 +24,7 @@ function playReceivedGames(host: Host): void {
   const begin = () => host.start(() => playWaiting()); // whoever gives the reward has a screen to close first
   rewardKind(SkuId.JACKPOT_AND_WHEEL, { process: begin })(host);
   host.on(host.get(IObservableViewContext).viewContextChanged, begin); // not every server tells of those that spins have won
-  begin();
+  void insist(host, playWaiting);
 }
 
 export default feature({
