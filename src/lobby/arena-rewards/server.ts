@@ -17,5 +17,5 @@ const Collected = {
 export const ArenaRewardsServer = server('stage_data:arena_rewards_service_path', {
   active: get('arena-rewards/active', { types: list(text) }, { rewards: list({ rewardId: must(text), type: text, rewards: list(Sku) }) }),
   // What is collected pays no second time, so a lost answer may be asked for again.
-  collect: post('arena-rewards/collect', { rewardIds: list(text) }, Collected, { isRepeatable: true, hasGuid: true }),
+  collect: post('arena-rewards/collect', { rewardIds: list(text) }, Collected, { hasGuid: true }),
 });

@@ -40,7 +40,7 @@ export const CasinoBonusServer = server('stage_data:casino_bonus_service_path', 
   getState: get('casino/{machineId}/state', ofMachine, maybe(CasinoBonusBlInfoModel)),
   getConfig: get('casino/{machineId}/config', ofMachine, maybe(CasinoBonusConfig)),
   /** Chips by their places. A `round` that has been played is refused. */
-  play: post('casino/{machineId}/play', { ...ofGame, round: int, places: byKey(int) }, PlayResult, { isRepeatable: true, hasGuid: true }),
+  play: post('casino/{machineId}/play', { ...ofGame, round: int, places: byKey(int) }, PlayResult, { hasGuid: true }),
   /** The player has seen the end. By then the win is paid. */
   finish: post('casino/{machineId}/finish', ofGame, {}, { isRepeatable: true }),
 });

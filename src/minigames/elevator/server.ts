@@ -71,7 +71,7 @@ const Moved = {
 };
 export type MoveAnswer = Of<typeof Moved>;
 
-const once = { isRepeatable: true, hasGuid: true };
+const once = { hasGuid: true };
 
 export const ElevatorServer = server('stage_data:bonus_game_service_path', {
   /** Rides that are open. */

@@ -21,7 +21,7 @@ const GachaGameState = {
 };
 export type GachaGameState = Of<typeof GachaGameState>;
 
-const once = { isRepeatable: true, hasGuid: true };
+const once = { hasGuid: true };
 const id = { gameId: must(text) };
 
 export const GachaGameServer = server('stage_data:bonus_game_service_path', {

@@ -14,5 +14,5 @@ export type HeroGameInfo = Readonly<Of<typeof HeroGameInfo>>;
 
 export const HeroGameServer = server('stage_data:hero_game_service_path', {
   infos: get('hero-games', {}, { games: list(HeroGameInfo) }),
-  activate: post('hero-games/{heroId}/activate', { heroId: must(int) }, { gameId: must(text) }, { isRepeatable: true, hasGuid: true }),
+  activate: post('hero-games/{heroId}/activate', { heroId: must(int) }, { gameId: must(text) }, { hasGuid: true }),
 });

@@ -36,7 +36,7 @@ const FindResult = {
 };
 export type FindResult = Of<typeof FindResult>;
 
-const once = { isRepeatable: true, hasGuid: true };
+const once = { hasGuid: true };
 
 /** A round that has begun is recovered as "HIDDEN_OBJECT:its id". */
 export const recoveryType = 'HIDDEN_OBJECT';

@@ -63,5 +63,5 @@ export const DoubleMgapServer = server('stage_data:double_mgap_service_path', {
       reelsType: text,
     }),
   ),
-  spin: post('mini-games/{miniGameId}/spin', { miniGameId: must(text) }, SpinResult, { isRepeatable: true, hasGuid: true }),
+  spin: post('mini-games/{miniGameId}/spin', { miniGameId: must(text) }, SpinResult, { hasGuid: true }),
 });

@@ -18,6 +18,6 @@ export const MysteryGiftServer = server('stage_data:user_bonuses_service_path', 
     'mysteryGift/pick',
     { bonusId: must(text), index: must(int) },
     { options: must(list(BoxOption)) },
-    { isRepeatable: true, hasGuid: true, timeoutMs: 20_000 },
+    { hasGuid: true, timeoutMs: 20_000 },
   ),
 });

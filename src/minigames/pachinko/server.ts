@@ -89,9 +89,9 @@ export const PachinkoServer = server('stage_data:pachinko_service_path', {
   /** `ball` is its place among the game's balls. One that has fallen already is told again. */
   dropBall: post('pachinko/games/{gameId}/drop', { ...ofGame, ball: int, socket: int }, DropBallResult, { isRepeatable: true }),
   /** All jackpot balls that have been won fall at once. */
-  playJackpot: post('pachinko/games/{gameId}/jackpot', ofGame, PlayResult, { isRepeatable: true, hasGuid: true }),
+  playJackpot: post('pachinko/games/{gameId}/jackpot', ofGame, PlayResult, { hasGuid: true }),
   /** Pays what the game has won, and ends it. */
-  finish: post('pachinko/games/{gameId}/finish', ofGame, { rewards: list(Sku) }, { isRepeatable: true, hasGuid: true }),
+  finish: post('pachinko/games/{gameId}/finish', ofGame, { rewards: list(Sku) }, { hasGuid: true }),
   /** The board waits in the inbox. */
-  postpone: post('pachinko/postpone', { boardId: text }, {}, { isRepeatable: true, hasGuid: true }),
+  postpone: post('pachinko/postpone', { boardId: text }, {}, { hasGuid: true }),
 });

@@ -100,7 +100,6 @@ export const PickGameServer = server('stage_data:pick_game_service_path', {
   getPickGameProgressInfo: get('pick-games/progress', { type: must(PickGameType) }, maybe(ProgressInfo)),
   getBoardInfo: get('pick-games/{pickGameId}/board', { pickGameId: must(int), type: must(PickGameType) }, BoardInfo),
   pick: post('pick-games/{pickGameId}/pick', { pickGameId: must(int), type: must(PickGameType), window: or(int, -1) }, PickResult, {
-    isRepeatable: true,
     hasGuid: true,
   }),
 });

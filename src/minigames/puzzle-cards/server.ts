@@ -29,7 +29,7 @@ const PuzzleState = {
 export type PuzzleState = Of<typeof PuzzleState>;
 
 const id = { gameId: must(text) };
-const once = { isRepeatable: true, hasGuid: true };
+const once = { hasGuid: true };
 
 export const PuzzleServer = server('stage_data:bonus_game_service_path', {
   /** Those that are open, of all heroes. */

@@ -28,12 +28,7 @@ export const AdsServer = server('stage_data:ads_service_path', {
     { reward: maybe({ rewardId: must(text), expiration: endsIn, rewards: list(Sku) }) },
     { isRepeatable: true },
   ),
-  claim: post(
-    'claim',
-    { placement: must(text), rewardId: must(text) },
-    { transactionId: text, rewards: list(Sku) },
-    { isRepeatable: true, hasGuid: true },
-  ),
+  claim: post('claim', { placement: must(text), rewardId: must(text) }, { transactionId: text, rewards: list(Sku) }, { hasGuid: true }),
 });
 export const AgeConsentServer = server('stage_data:age_consent_service_path', {
   parameters: get('', { clientType: text, clientVersion: text }, { parameters: list({ name: text, value: text }) }),

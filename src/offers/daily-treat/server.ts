@@ -21,12 +21,7 @@ const Calendar = {
 
 export const DailyTreatServer = server('stage_data:my_daily_treat_service_path', {
   calendar: get('treats/calendar', {}, { calendar: maybe(Calendar) }),
-  collect: post(
-    'treats/collect',
-    { bonusIndex: must(int) },
-    { rewards: list(Sku), calendar: maybe(Calendar) },
-    { isRepeatable: true, hasGuid: true },
-  ),
+  collect: post('treats/collect', { bonusIndex: must(int) }, { rewards: list(Sku), calendar: maybe(Calendar) }, { hasGuid: true }),
 });
 
 export const bonusStatuses = ['locked', 'active', 'collected'] as const;

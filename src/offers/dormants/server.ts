@@ -19,7 +19,7 @@ export interface DormantInfo extends Of<typeof DormantInfo> {
 
 export const DormantsServer = server('stage_data:dormants_service_path', {
   info: get('info', {}, { dormant: maybe(DormantInfo) }),
-  collect: post('collect', {}, { rewards: list(Sku) }, { isRepeatable: true, hasGuid: true }),
+  collect: post('collect', {}, { rewards: list(Sku) }, { hasGuid: true }),
 });
 
 export const dormantInfo = perSession(() => new Observable<DormantInfo | undefined>(undefined));

@@ -9,7 +9,7 @@ const Card = { glimBucksAmount: num };
 
 export const GiftCardServer = server('stage_data:external_gift_card_service_path', {
   info: get('info', code, Card),
-  collect: post('collect', code, Card, { isRepeatable: true, hasGuid: true }),
+  collect: post('collect', code, Card, { hasGuid: true }),
   /** A card that was paid for this player elsewhere, and has not been collected yet. */
   pending: get('pending', {}, { giftCardCode: maybe(text), source: text }),
 });

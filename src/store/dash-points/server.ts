@@ -10,7 +10,7 @@ export const DashPointsServer = server('stage_data:dash_points_service_path', {
     'dash-points/{featureName}/collect',
     { featureName: must(text), points: must(wholeNumber), bundleId: must(text) },
     { state: maybe(DashPointsStateRecord), rewards: list(Sku) },
-    { isRepeatable: true, hasGuid: true },
+    { hasGuid: true },
   ),
 });
 

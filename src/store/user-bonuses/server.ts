@@ -67,7 +67,6 @@ export const UserBonusServer = server('stage_data:user_bonuses_service_path', {
   list: get('bonuses', {}, { bonuses: list(HeldBonus) }, patience),
   collect: post('bonuses/collect', { bonusId: must(text), source: maybe(text) }, must(CollectedBonus), {
     ...patience,
-    isRepeatable: true,
     hasGuid: true,
   }),
   /** Answers with those that it has collected; where it doesn't name them, in the order of the ids, with null for each that has failed. */
@@ -75,6 +74,6 @@ export const UserBonusServer = server('stage_data:user_bonuses_service_path', {
     'bonuses/batch-collect',
     { bonusIds: list(text) },
     { bonuses: list(maybe(CollectedBonus)) },
-    { ...patience, isRepeatable: true, hasGuid: true },
+    { ...patience, hasGuid: true },
   ),
 });

@@ -17,5 +17,5 @@ export const AceChallengeServer = server('stage_data:ace_challenge_service_path'
   /** Nothing for an album without a challenge. */
   config: get('config', ofAlbum, maybe(Challenge)),
   /** Pays all milestones that have been reached and not been paid yet; there may be none. */
-  collect: post('collect', ofAlbum, { rewards: list(Sku), spins: int }, { hasGuid: true, isRepeatable: true }),
+  collect: post('collect', ofAlbum, { rewards: list(Sku), spins: int }, { hasGuid: true }),
 });

@@ -36,5 +36,5 @@ export type AceMachineSpin = Of<typeof Spin>;
 export const AceMachineServer = server('stage_data:ace_machine_service_path', {
   state: get('state', ofAlbum, State),
   /** One spin, and what it wins. A repeated request gets the same answer, and costs no second spin. */
-  spin: post('spin', ofAlbum, Spin, { hasGuid: true, isRepeatable: true }),
+  spin: post('spin', ofAlbum, Spin, { hasGuid: true }),
 });

@@ -24,12 +24,7 @@ export const AlbumFactoryServer = server('stage_data:album_factory_service_path'
   /** Nothing while the press stands still. */
   state: get('progress', {}, maybe(FactoryState)),
   /** By its place in the list. Each is paid once; asked again, it is told again. */
-  collect: post(
-    'milestones/collect',
-    { milestone: must(num) },
-    { rewards: list(Sku), state: maybe(FactoryState) },
-    { isRepeatable: true, hasGuid: true },
-  ),
+  collect: post('milestones/collect', { milestone: must(num) }, { rewards: list(Sku), state: maybe(FactoryState) }, { hasGuid: true }),
 });
 
 /** The player has points that they have not seen yet. */

@@ -185,15 +185,10 @@ export const CollectiblesServer = server(
     /** The player has looked at these, so they are new no more. */
     seen: post('albums/{albumId}/seen', { albumId: id, cardIds: list(int) }, {}, { isRepeatable: true }),
     /** Copies for a friend; the player keeps one of each. */
-    give: post(
-      'cards/give',
-      { friendId: must(text), cards: list({ id, count: int }) },
-      { isGiven: flag },
-      { hasGuid: true, isRepeatable: true },
-    ),
+    give: post('cards/give', { friendId: must(text), cards: list({ id, count: int }) }, { isGiven: flag }, { hasGuid: true }),
     packages: get('packages', {}, { packages: list(Package) }),
     /** A package that has been opened already gives the same cards again, in case its answer was lost. */
-    reveal: post('packages/reveal', { packageIds: list(text) }, { cards: list(Receipt) }, { isRepeatable: true, hasGuid: true }),
+    reveal: post('packages/reveal', { packageIds: list(text) }, { cards: list(Receipt) }, { hasGuid: true }),
     /** What packages may bring, whether or not they are opened. */
     packagesInfo: get('packages/info', { packageIds: list(text) }, { packages: list({ id: must(text), rewards: list(Sku) }) }),
   },

@@ -14,7 +14,7 @@ export const RecompletionServer = server('stage_data:album_recompletion_service_
     'albums/{albumId}/restart',
     { albumId: must(int) },
     { iteration: int, rewards: list(Sku) },
-    { hasGuid: true, isRepeatable: true, timeoutMs: 20_000 },
+    { hasGuid: true, timeoutMs: 20_000 },
   ),
   duplicates: get('duplicates', {}, { isAvailable: flag, endsIn: maybe(endsIn), albumId: maybe(int), coinsPerStar: num }),
   /** The player keeps one of each; more than the spare copies are refused. */
@@ -22,6 +22,6 @@ export const RecompletionServer = server('stage_data:album_recompletion_service_
     'duplicates/convert',
     { albumId: must(int), cards: list({ id: must(int), count: must(int) }) },
     { rewards: list(Sku) },
-    { hasGuid: true, isRepeatable: true },
+    { hasGuid: true },
   ),
 });

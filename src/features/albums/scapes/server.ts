@@ -30,7 +30,7 @@ const ScapesState = {
 export type ScapesState = Of<typeof ScapesState>;
 
 // Each names what it is about, so that a piece or a room is paid once, however often it is asked for.
-const once = { isRepeatable: true, hasGuid: true } as const;
+const once = { hasGuid: true } as const;
 export const ScapesServer = server('stage_data:scapes_service_path', {
   /** Nothing while there is no season. */
   state: get('state', {}, maybe(ScapesState)),

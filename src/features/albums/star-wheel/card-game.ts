@@ -21,14 +21,14 @@ export function gameRequests<B extends Form, W extends Form>(path: string, bet: 
   const game = { gameId: must(text), collectionId: int, wheels: list(wheel) };
   return {
     /** Takes the cards. Until the game is over, the same one comes again and nothing more is taken. */
-    play: post(`${path}/play`, bet, game, { hasGuid: true, isRepeatable: true }),
+    play: post(`${path}/play`, bet, game, { hasGuid: true }),
     unfinished: get(`${path}/unfinished`, {}, { game: maybe(game) }),
     /** The prize of one wheel, and mostly those that are left to turn. One that has been collected is told again, and paid no more. */
     collect: post(
       `${path}/collect`,
       { gameId: must(text), wheelId: must(int) },
       { rewards: list(Sku), wheels: maybe(list(wheel)) },
-      { hasGuid: true, isRepeatable: true },
+      { hasGuid: true },
     ),
   };
 }

@@ -43,10 +43,5 @@ export const StickersServer = server('stage_data:glim_stickers_service_path', {
 export const StickersMilestoneServer = server('stage_data:milestone_service_path', {
   progress: get('stickers', { groupId: must(int) }, StickersMilestoneProgressResponse, { isForm: true }),
   /** Each is paid once; asked again, it is told again. */
-  collect: post(
-    'stickers/collect',
-    { groupId: must(int), milestoneId: must(int) },
-    { rewards: list(Sku) },
-    { hasGuid: true, isRepeatable: true },
-  ),
+  collect: post('stickers/collect', { groupId: must(int), milestoneId: must(int) }, { rewards: list(Sku) }, { hasGuid: true }),
 });

@@ -45,7 +45,7 @@ export const CollectionsServer = server('stage_data:collections_service_path', {
   }),
   // Both name what they are about: asked again, they tell again what the player has got.
   openBag: post('collections/bags/open', { guid: must(text) }, { lootBox: must(LootBox) }, { isRepeatable: true }),
-  collectSet: post('collections/sets/collect', { setId: must(int) }, { rewards: list(Sku) }, { isRepeatable: true, hasGuid: true }),
+  collectSet: post('collections/sets/collect', { setId: must(int) }, { rewards: list(Sku) }, { hasGuid: true }),
 });
 
 /** What the operators have written for an album. */

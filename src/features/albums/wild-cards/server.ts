@@ -11,10 +11,5 @@ export const WildCardServer = server('stage_data:wild_cards_service_path', {
   /** What a wild card may become. Cards on foil have ids of their own. */
   choice: get('choice', { wildCardId: must(text) }, { albumId: must(int), cardIds: maybe(list(int)) }),
   /** The wild card is gone, and the player has the card. Asked again, it tells what the same wild card has become, whatever is named now. */
-  apply: post(
-    'apply',
-    { wildCardId: must(text), albumId: must(int), cardId: must(int) },
-    { cards: list(Receipt) },
-    { hasGuid: true, isRepeatable: true },
-  ),
+  apply: post('apply', { wildCardId: must(text), albumId: must(int), cardId: must(int) }, { cards: list(Receipt) }, { hasGuid: true }),
 });

@@ -115,7 +115,6 @@ export const BoardGameServer = server('stage_data:board_game_service_path', {
   info: get('v2/{boardType}/info', board, maybe(ShortInfo)),
   state: get('v2/{boardType}/state', board, FullInfo),
   progress: get('v2/{boardType}/progress', board, maybe(UserProgress)),
-  // Both spend something, so they are not sent again.
   play: post('v2/{boardType}/play', board, PlayResult, { hasGuid: true }),
   activateBooster: post('v2/{boardType}/booster/{booster}/activate', { ...board, booster: must(BoardBooster) }, IsActivated, {
     hasGuid: true,

@@ -56,7 +56,6 @@ export type CityServerState = Readonly<Of<typeof State>>;
 const Answer = { state: maybe(State) };
 export const GlimCityServer = server('stage_data:glim_city_service_path', {
   getInfo: get('glim-city/state', {}, { state: maybe(State) }),
-  // These spend energy or pay. None is sent again; what a lost answer has changed, the next state tells.
   upgradeFactory: post('glim-city/upgrade', { type, skin: text }, Answer, { hasGuid: true }),
   fillFactoryWithEnergy: post('glim-city/fill', { type, totalCost: num, cost: num }, Answer, { hasGuid: true }),
   collectRewards: post('glim-city/collect', { types: list(type) }, { ...Answer, collectRewards: list(Sku) }, { hasGuid: true }),

@@ -11,7 +11,7 @@ import { words } from '../../../runtime/words.ts';
 import { deliveries } from '../../../store/api.ts';
 import { skusInBundle } from '../../../store/bundles/api.ts';
 import { getPaymentPageByType } from '../../../store/pages/api.ts';
-import { collectRewards, showRewards, showUnseenRewards } from '../../../store/rewards/api.ts';
+import { collectRewards, orAskAgain, showRewards, showUnseenRewards } from '../../../store/rewards/api.ts';
 import { buyButtonParts, purchasePaymentPageOption, showOptionPrice } from '../../../store/selling/api.ts';
 import { showWinningPopup } from '../../../store/winning/api.ts';
 import type { EnhancerVisit } from './api.ts';
@@ -92,7 +92,7 @@ const Forge = popup(
       });
       await orTellFailure(me, collecting);
     });
-    const openFree = () => open(async (me) => (await me.ask(activateFreeChest)) !== undefined);
+    const openFree = () => open(async (me) => (await orAskAgain(me, () => me.ask(activateFreeChest))) !== undefined);
     host.on(view.free.tapped, openFree);
 
     const page = await getPaymentPageByType(host, feature, true);

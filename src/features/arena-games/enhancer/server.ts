@@ -13,6 +13,5 @@ export type EnhancerUserState = Readonly<Of<typeof UserState>>;
 
 export const EnhancerServer = server('stage_data:enhancer_mini_game_service_path', {
   getEnhancedChestUserState: get('enhanced-chest/state', {}, maybe(UserState)),
-  // It opens a chest, so it is not sent again; should it arrive twice all the same, it opens one.
   activateFreeChest: post('enhanced-chest/activate-free', {}, maybe(UserState), { hasGuid: true }),
 });

@@ -23,7 +23,6 @@ export const FeatureGameServer = server('stage_data:arena_games_service_path', {
   /** Nothing while the game doesn't run. */
   getWidgetInfo: get('feature-games/{featureGameId}/widget-info', { featureGameId }, maybe(WidgetInfo)),
   getBoardState: get('feature-games/{featureGameId}/board-state', { featureGameId }, anything),
-  // It spends a token, so it is not sent again; should it arrive twice all the same, the server knows it by its guid.
   play: post('feature-games/{featureGameId}/play', { featureGameId, playArguments: list(anything) }, anything, { hasGuid: true }),
 });
 

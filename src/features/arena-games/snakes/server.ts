@@ -43,7 +43,6 @@ export const SnakesServer = server('stage_data:board_game_service_path', {
   game: get('v1/{boardType}/game', board, { game: maybe(Game) }),
   userState: get('v1/{boardType}/user-state', board, { userState: maybe(UserState) }),
   map: get('v1/{boardType}/map', board, { boards: list(MapBoard) }),
-  // It spends a die, so it is not sent again.
   roll: post('v1/{boardType}/roll', board, BoardMoveResult, { hasGuid: true }),
 });
 

@@ -73,10 +73,10 @@ export const ClansServer = server('stage_data:clans_service_path', {
 
   join: post('clans/{clanId}/join', { clanId: must(text) }, {}, repeatable),
   cancelJoining: post('clans/{clanId}/cancel', { clanId: must(text) }, {}, repeatable),
-  quickJoin: post('user/quick-join', {}, { clanId: must(text) }, { ...repeatable, hasGuid: true }),
+  quickJoin: post('user/quick-join', {}, { clanId: must(text) }, { hasGuid: true }),
   leave: post('user/leave', {}, {}, repeatable),
   kickOut: post('clans/my/members/{userId}/kick-out', { userId: must(text) }, {}, repeatable),
-  create: post('clans', ClanProfile, ClanDto, { ...repeatable, hasGuid: true }),
+  create: post('clans', ClanProfile, ClanDto, { hasGuid: true }),
   update: post('clans/my', ClanProfile, ClanDto, repeatable),
 
   /** Whether these texts may be shown to others. Who doesn't say so has nothing against them. */

@@ -49,7 +49,7 @@ export type WallUnreadMessageDto = Of<typeof WallUnreadMessageDto>;
 const inWall = { wallId: must(text) };
 const repeatable = { isRepeatable: true } as const;
 /** Done once, however often it arrives. */
-const once = { isRepeatable: true, hasGuid: true } as const;
+const once = { hasGuid: true } as const;
 
 /** The player has had this bonus already, perhaps on another device. */
 export const bonusIsCollected = 3060001;

@@ -84,7 +84,7 @@ export type BetRangeRecord = Of<typeof BetRange>;
 const Info = maybe(PartyInfoRecord);
 const chest = { chestId: must(text) };
 // What has been done already changes nothing, so a lost answer may be asked for again.
-const once = { isRepeatable: true, hasGuid: true } as const;
+const once = { hasGuid: true } as const;
 
 export const PartyServer = server('stage_data:mega_pods_service_path', {
   info: get('mega-pods/info', {}, Info),

@@ -65,7 +65,7 @@ export const StoriesServer = server('stage_data:stories_service_path', {
     'stories/choose',
     { ...machine, stepId: must(text), choiceId: must(text) },
     { state: maybe(State), rewards: list(Sku) },
-    { isRepeatable: true, hasGuid: true, timeoutMs: 10_000 },
+    { hasGuid: true, timeoutMs: 10_000 },
   ),
 });
 

@@ -23,8 +23,8 @@ const treat = { treatType: must(text) };
 export const TreatServer = server('stage_data:x_treat_service_path', {
   state: get('treats/{treatType}', treat, { state: maybe(TreatState) }),
   // Both count once for a day, so a lost answer may be asked for again.
-  claim: post('treats/{treatType}/claim', treat, { state: maybe(TreatState), rewards: list(Sku) }, { isRepeatable: true, hasGuid: true }),
-  reset: post('treats/{treatType}/reset', treat, { state: maybe(TreatState) }, { isRepeatable: true, hasGuid: true }),
+  claim: post('treats/{treatType}/claim', treat, { state: maybe(TreatState), rewards: list(Sku) }, { hasGuid: true }),
+  reset: post('treats/{treatType}/reset', treat, { state: maybe(TreatState) }, { hasGuid: true }),
 });
 
 /** A treat is ready, or a streak is lost. */

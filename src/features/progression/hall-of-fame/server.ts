@@ -29,9 +29,9 @@ export const HallOfFameServer = server('stage_data:hall_of_fame_service_path', {
   machineShortInfo: get('hall-of-fame/machines/{machineId}/short', { machineId: must(int) }, ShortInfo),
   machineFullInfo: get('hall-of-fame/machines/{machineId}', { machineId: must(int) }, FullInfo),
   // None of these pays twice, so a lost answer may be asked for again.
-  starterKit: post('hall-of-fame/starter-kit', {}, { tokens: num }, { isRepeatable: true, hasGuid: true }),
-  pastSeasonBonus: post('hall-of-fame/past-season-bonus', {}, { amount: num }, { isRepeatable: true, hasGuid: true }),
-  buy: post('hall-of-fame/market/buy', { rewardId: must(int) }, { market: maybe(Market) }, { isRepeatable: true, hasGuid: true }),
+  starterKit: post('hall-of-fame/starter-kit', {}, { tokens: num }, { hasGuid: true }),
+  pastSeasonBonus: post('hall-of-fame/past-season-bonus', {}, { amount: num }, { hasGuid: true }),
+  buy: post('hall-of-fame/market/buy', { rewardId: must(int) }, { market: maybe(Market) }, { hasGuid: true }),
 });
 
 export const ChallengesUpdated = message('CHALLENGES_UPDATED', {

@@ -18,5 +18,5 @@ export type LevelUpReward = Of<typeof LevelUpReward>;
 export const UserInfoServer = server('stage_data:user_info_service_path', {
   userInfo: get('user/level', {}, { userLevel: must(int) }),
   /** Pays for the next level that the player has reached, if there is one. */
-  doLevelUp: post('user/level-up', {}, { userLevel: must(int), reward: maybe(LevelUpReward) }, { isRepeatable: true, hasGuid: true }),
+  doLevelUp: post('user/level-up', {}, { userLevel: must(int), reward: maybe(LevelUpReward) }, { hasGuid: true }),
 });

@@ -14,7 +14,7 @@ export const MesServer = server('stage_data:mes_service_path', {
     'mes/{energyType}/milestones/{milestoneId}/claim',
     { energyType: must(text), milestoneId: must(int) },
     { rewards: list(Sku) },
-    { isRepeatable: true, hasGuid: true },
+    { hasGuid: true },
   ),
 });
 

@@ -10,8 +10,8 @@ const Claimed = { rewardResults: list(Sku), update: lenient(Update) };
 export const PrizeCrazeServer = server('stage_data:prize_craze_service_path', {
   state: get('prize-craze/state', {}, { event: maybe(Event) }),
   // What is claimed pays no second time, so a lost answer may be asked for again.
-  claim: post('prize-craze/claim', { uniqueId: must(text) }, Claimed, { isRepeatable: true, hasGuid: true }),
-  claimAll: post('prize-craze/claim-all', { eventId: must(int) }, Claimed, { isRepeatable: true, hasGuid: true }),
+  claim: post('prize-craze/claim', { uniqueId: must(text) }, Claimed, { hasGuid: true }),
+  claimAll: post('prize-craze/claim-all', { eventId: must(int) }, Claimed, { hasGuid: true }),
 });
 
 export const PrizeCrazeUpdated = message('prizeCraze.updated', Update);

@@ -23,5 +23,5 @@ export type PreviewAnswer = Of<typeof PreviewAnswer>;
 /** Shells are picked as in any bonus game; only their prizes are collected by a route of their own. */
 export const GachaServer = server('stage_data:bonus_game_service_path', {
   // A game pays once, so a lost answer may be asked for again.
-  collect: post('games/{gameId}/collect', { gameId: must(text) }, { rewardResults: list(Sku) }, { isRepeatable: true, hasGuid: true }),
+  collect: post('games/{gameId}/collect', { gameId: must(text) }, { rewardResults: list(Sku) }, { hasGuid: true }),
 });

@@ -13,7 +13,7 @@ export const GiftCouponServer = server(
       'gifts/collectGroup.do',
       { groupId: must(nameIn(couponGroups)) },
       { collectedTokens: list(text), rewards: list(Sku) },
-      { isRepeatable: true, hasGuid: true },
+      { hasGuid: true },
     ),
   },
   'MAIN',

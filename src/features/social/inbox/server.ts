@@ -8,5 +8,5 @@ const bonusTypeId = nameIn(bonusTypes);
 export const InboxServer = server('stage_data:inbox_service_path', {
   mascotGift: get('inbox/mascot-gift', {}, { gift: maybe({ bonusTypeId, skuUnits: list({ skuId: must(text), amount: num }) }) }),
   // It pays once a day, so a lost answer may be asked for again.
-  collectMascotGift: post('inbox/mascot-gift/collect', {}, { bonusTypeId, rewards: list(Sku) }, { isRepeatable: true, hasGuid: true }),
+  collectMascotGift: post('inbox/mascot-gift/collect', {}, { bonusTypeId, rewards: list(Sku) }, { hasGuid: true }),
 });

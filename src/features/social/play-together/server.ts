@@ -9,7 +9,7 @@ export const PlayTogetherServer = server('stage_data:play_together_service_path'
   getMiniGameInfo: get('play-together/mini-game', { matchId }, MiniGameInfo),
   getMiniGamePlay: post('play-together/mini-game/play', { matchId, betMultiplier: int }, MiniGamePlay),
   /** Pays them, too; whoever asks again is told the same and gets nothing more. */
-  getMatchRewards: post('play-together/match/rewards', { matchId }, MatchRewards, { isRepeatable: true, hasGuid: true }),
+  getMatchRewards: post('play-together/match/rewards', { matchId }, MatchRewards, { hasGuid: true }),
 });
 
 /** A friend has rolled; without a match something else has changed. */

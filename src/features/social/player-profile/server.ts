@@ -44,6 +44,6 @@ export const PlayerProfileServer = server('stage_data:player_profile_server_path
   model: get('player-profile', {}, PlayerProfileModel),
   /** What one page shows beside that; each reads its own fields. */
   details: get('player-profile/pages', { page: must(text) }, { details: anything }),
-  openKit: post('player-profile/stash/open', { assetId: must(text) }, { rewards: list(Sku) }, { isRepeatable: true, hasGuid: true }),
+  openKit: post('player-profile/stash/open', { assetId: must(text) }, { rewards: list(Sku) }, { hasGuid: true }),
 });
 export const StashDetails = { items: list(StashItem), cards: list(StashCard) };

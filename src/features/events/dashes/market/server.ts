@@ -24,7 +24,7 @@ export const DashMarketServer = server(
   {
     market: get('market', {}, MarketIfAny),
     // Each thing is sold once, so a lost answer may be asked for again.
-    trade: post('market/trade', { id: must(int) }, { market: MarketIfAny, rewards: list(Sku) }, { isRepeatable: true, hasGuid: true }),
+    trade: post('market/trade', { id: must(int) }, { market: MarketIfAny, rewards: list(Sku) }, { hasGuid: true }),
   },
   'SIMPLE',
 );

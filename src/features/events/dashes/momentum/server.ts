@@ -23,5 +23,5 @@ export type TreatPeriod = Momentum['treatPeriods'][number];
 export const MomentumServer = server('stage_data:dashes_momentum_service_path', {
   state: get('momentum', {}, maybe(Momentum)),
   // A treat is paid once a day, so a lost answer may be asked for again.
-  collect: post('momentum/collect', {}, { state: maybe(Momentum), rewards: list(Sku) }, { isRepeatable: true, hasGuid: true }),
+  collect: post('momentum/collect', {}, { state: maybe(Momentum), rewards: list(Sku) }, { hasGuid: true }),
 });

@@ -20,7 +20,7 @@ export const SuperDashServer = server('stage_data:super_challenges_service_path'
   /** What the player would get in its place. */
   changeOption: get('super-dash/other', {}, { type: text, target: num, description: text }),
   // A second change would take the other one away again.
-  change: post('super-dash/change', {}, ifTold(SuperChallengeState), { isRepeatable: true, hasGuid: true }),
+  change: post('super-dash/change', {}, ifTold(SuperChallengeState), { hasGuid: true }),
   sharpDasher: get('sharp-dasher', {}, maybe(SharpDasherState)),
 });
 
