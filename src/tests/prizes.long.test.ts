@@ -28,7 +28,9 @@ let gifts = 0;
 hears(Granted, () => void gifts++);
 
 /** What a move has brought stands on its board if the answer stays away, and payments have tests of their own. */
-const others = [FeatureGameServer.play, BoardGameServer.play, SnakesServer.roll, InternalPaymentServer.update].map(({ path }) => path);
+const others = new Set(
+  [FeatureGameServer.play, BoardGameServer.play, SnakesServer.roll, InternalPaymentServer.update].map(({ path }) => path),
+);
 
 /** The trouble comes with the first request that pays. */
 function watchPrizes({ server }: Regular, trouble?: Trouble) {
@@ -37,7 +39,7 @@ function watchPrizes({ server }: Regular, trouble?: Trouble) {
   /** What is asked for again goes by the same guid, as the conveyor sends it. */
   let lost: { readonly wish: string; readonly guid: unknown } | undefined;
   server.send = async (call) => {
-    if (call.http === 'GET' || !call.isRepeatable || others.includes(call.path)) return send(call);
+    if (call.http === 'GET' || !call.isRepeatable || others.has(call.path)) return send(call);
     const { guid, ...args } = call.args as { readonly guid?: unknown };
     const wish = JSON.stringify([call.path, args]);
     const sendAs = (id: unknown) => send({ ...call, args: guid === undefined ? args : { ...args, guid: id } });
