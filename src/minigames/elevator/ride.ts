@@ -364,7 +364,7 @@ const PickingScreen = popup(
     } catch (error) {
       if (host.ended) throw error;
       log.error('Something goes wrong with ElevatorMiniGame --->', error);
-      await routeErrorPopup(host);
+      await routeErrorPopup(host, error);
       return 'LATER';
     }
   },

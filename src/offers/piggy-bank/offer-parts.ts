@@ -1,5 +1,6 @@
 /** What a row of the shelf and the single piggy show alike: contents, time left, badges. */
 
+import { troubleOf } from '../../framework/popups/busy.ts';
 import { showErrorPopup } from '../../framework/toolkit/popups.ts';
 import { holder, label, progress, states, type View } from '../../framework/views/view.ts';
 import { countdown, timeLeftText } from '../../runtime/clock.ts';
@@ -86,7 +87,7 @@ export async function required<T>(host: Host, failure: string, coming: Promise<T
   } catch (error) {
     if (host.ended) throw error;
     log.error(failure, error);
-    await showErrorPopup(host);
+    await showErrorPopup(host, troubleOf(error));
     return undefined;
   }
 }

@@ -8,7 +8,7 @@
 import { Game } from '../../../engine/game/game.ts';
 import { themes } from '../../../framework/look/theme.ts';
 import { purseParts, showPurse } from '../../../framework/motion/coins.ts';
-import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
+import { tellFailure } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { InfoPages, rulesPage } from '../../../framework/toolkit/info-pages.ts';
 import {
@@ -256,7 +256,7 @@ export const AceMachineScreen = popup(
       view.events.state = animations.IDLE;
       resetSpinButtonState();
       host.start(() => spinSound.stop(200));
-      const told = host.show(GenericErrorPopup);
+      const told = tellFailure(host, error);
       host.start(updateSpin);
       const { reelViews = [] } = (await built?.catch(() => undefined)) ?? {};
       await host.animate(par(...reelViews.map((reel, i) => reel.stopAt(i))));

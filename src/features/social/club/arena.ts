@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { pulse, sound } from '../../../framework/motion/motion.ts';
-import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
+import { tellFailure } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { arenaParts, rewardParts, showReward, showTimer } from '../../../framework/views/kit-views.ts';
 import { rows } from '../../../framework/views/rows.ts';
@@ -138,7 +138,7 @@ class ArenaVisit {
       if (host.ended) throw error;
       host.report(error);
       showArena(host, this.view, info);
-      await host.show(GenericErrorPopup); // the server keeps the action for the next visit
+      await tellFailure(host, error); // the server keeps the action for the next visit
     }
     showArena(host, this.view, info);
   }

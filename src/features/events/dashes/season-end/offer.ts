@@ -1,5 +1,5 @@
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
-import { GenericErrorPopup } from '../../../../framework/popups/generic-error.ts';
+import { tellFailure } from '../../../../framework/popups/busy.ts';
 import { popup } from '../../../../framework/popups/popup.ts';
 import { interrupt } from '../../../../framework/screen/interrupt.ts';
 import { type Art, bindImage } from '../../../../framework/views/dynamic-art.ts';
@@ -103,7 +103,7 @@ export async function showSeasonEndOffer(host: Host): Promise<void> {
   } catch (error) {
     if (host.ended) throw error;
     host.report(error);
-    await host.show(GenericErrorPopup);
+    await tellFailure(host, error);
   }
 }
 
