@@ -1,7 +1,4 @@
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
-import { BoardGameServer } from '../features/arena-games/board-games/server.ts';
-import { FeatureGameServer } from '../features/arena-games/kit/server.ts';
-import { SnakesServer } from '../features/arena-games/snakes/server.ts';
 import { IUIFactory } from '../framework/views/view.ts';
 import { newId } from '../runtime/base/bytes.ts';
 import { Unreachable } from '../runtime/server.ts';
@@ -17,7 +14,7 @@ import { loadClient } from './testkit.ts';
 
 /** One of each way in which prizes are paid. */
 const kinds =
-  'albums/vevu/a full set,album-factory/a pack,clans/dash/prizes wait,club/entrance,daily-treat/first,elevator/grab,enhancer/forge,lava/leaving,mega-bonus/won,party/opened,prize-craze/locked,roller-wins/thrown,stamp-cards/store';
+  'albums/vevu/a full set,album-factory/a pack,clans/dash/prizes wait,club/entrance,daily-treat/first,digging/night,elevator/grab,enhancer/forge,lava/leaving,mega-bonus/won,party/opened,prize-craze/locked,roller-wins/thrown,stamp-cards/store';
 const chosen = chosenStories(kinds, { inMachines: true });
 beforeAll(async () => void (await loadClient()));
 afterEach(() => void vi.useRealTimers());
@@ -27,19 +24,14 @@ type Trouble = 'the answer gets lost' | 'another device was faster' | 'no answer
 let gifts = 0;
 hears(Granted, () => void gifts++);
 
-/** What a move has brought stands on its board if the answer stays away, and payments have tests of their own. */
-const others = new Set(
-  [FeatureGameServer.play, BoardGameServer.play, SnakesServer.roll, InternalPaymentServer.update].map(({ path }) => path),
-);
-
-/** The trouble comes with the first request that pays. */
+/** The trouble comes with the first request that pays. Payments have tests of their own. */
 function watchPrizes({ server }: Regular, trouble?: Trouble) {
   const watched = { hasPaid: false, isOnItsWay: false };
   const send = server.send.bind(server);
   /** What is asked for again goes by the same guid, as the conveyor sends it. */
   let lost: { readonly wish: string; readonly guid: unknown } | undefined;
   server.send = async (call) => {
-    if (call.http === 'GET' || !call.isRepeatable || others.has(call.path)) return send(call);
+    if (call.http === 'GET' || !call.isRepeatable || call.path === InternalPaymentServer.update.path) return send(call);
     const { guid, ...args } = call.args as { readonly guid?: unknown };
     const wish = JSON.stringify([call.path, args]);
     const sendAs = (id: unknown) => send({ ...call, args: guid === undefined ? args : { ...args, guid: id } });

@@ -83,17 +83,18 @@ test('the last stone finds the last boat, and the player sees all that it brings
   await visit;
 });
 
-test('a stone that gets lost is told, and the next one can be thrown', async () => {
+test('a stone that gets lost is told and asked for once more, and then the next one can be thrown', async () => {
   const server = newServer(almostWon);
   server.answer(FeatureGameServer.play.path, () => Promise.reject(new Unreachable()));
   const { tap, visit } = await openPond(server);
   for (const cell of ['cell_1', 'cell_2']) {
     await tap(cell);
     await tap('sceneGeneralErrorPopup@.object#okBtn');
+    await tap('sceneGeneralErrorPopup@.object#okBtn');
   }
   await tap('sceneTumblefoldArena@.object#closeBtn');
   await visit;
-  expect(server.calls.filter((path) => path === FeatureGameServer.play.path)).toHaveLength(2);
+  expect(server.calls.filter((path) => path === FeatureGameServer.play.path)).toHaveLength(4);
 });
 
 test('an event that ends while a stone flies lets it fall, and pays, before it says goodbye', async () => {

@@ -93,7 +93,7 @@ test('toys of further types stay out of the case, and the toys are known by the 
   expect(itemsOf(session, level).map(({ id }) => id)).toEqual(['REGULAR', 'JACKPOT']);
 });
 
-test('a grab that fails is told, and the arcade of a server that names two levels goes on', async () => {
+test('a grab that gets lost is told and asked for once more, and the arcade of a server that names two levels goes on', async () => {
   for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue();
   const server = newServer();
   server.answer('feature-games/{featureGameId}/board-state', () => ({
@@ -106,10 +106,11 @@ test('a grab that fails is told, and the arcade of a server that names two level
   const visit = session.ask(ClawMachine.openArena, {});
   await tap('btn_play');
   await tap('sceneGeneralErrorPopup@.object#okBtn');
+  await tap('sceneGeneralErrorPopup@.object#okBtn');
   await tap('levelBtn');
   await tap('sceneArena@.object#btn_cancel');
   await visit;
-  expect(server.calls.filter((path) => path === 'feature-games/{featureGameId}/play')).toHaveLength(1);
+  expect(server.calls.filter((path) => path === 'feature-games/{featureGameId}/play')).toHaveLength(2);
 });
 
 test('toys that pay the same share a row, the best ones first', () => {

@@ -132,9 +132,10 @@ test('a door that stays shut and a board that does not come are told to the play
   await canPick(see);
   await tap('window', 0);
   await tap('sceneGeneralErrorPopup@.object#okBtn');
+  await tap('sceneGeneralErrorPopup@.object#okBtn');
   await tap('sceneGameBoard@.object#closeBtn');
   await second;
-  expect(server.calls.filter((path) => path === 'pick-games/{pickGameId}/pick')).toHaveLength(1);
+  expect(server.calls.filter((path) => path === 'pick-games/{pickGameId}/pick')).toHaveLength(2);
 });
 
 test('a train that the operators take away says goodbye at the next door', async () => {

@@ -3,7 +3,7 @@ import { coinsArrive } from '../../../framework/motion/coins.ts';
 import { type Host, perSession, Session } from '../../../runtime/host.ts';
 import { Observable, reaches } from '../../../runtime/observable.ts';
 import { wallet } from '../../../runtime/wallet.ts';
-import { flyRewards, postProcess, showUnseenRewards, type Sku } from '../../../store/rewards/api.ts';
+import { flyRewards, orAskAgain, postProcess, showUnseenRewards, type Sku } from '../../../store/rewards/api.ts';
 import type { BoardGame } from './game.ts';
 
 /** Moves whose results the player still sees, of all games. */
@@ -51,7 +51,7 @@ export function onBoard<B, R>(
       for (const sku of skus) seen.add(sku);
       await Promise.all([flyRewards(host, from, skus), purse.confirm(), host.animate(coinsArrive, release)]);
     };
-    const played = session.ask(game.play, playArguments);
+    const played = orAskAgain(host, () => session.ask(game.play, playArguments));
     playing++;
     try {
       return await asMove(session, async () => {
