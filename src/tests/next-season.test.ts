@@ -2,6 +2,8 @@ import { expect, test } from 'vitest';
 import { battleshipRules } from '../features/arena-games/battleship/stand-in.ts';
 import { blastRules } from '../features/arena-games/blast/stand-in.ts';
 import { doorsRules } from '../features/arena-games/doors/stand-in.ts';
+import { FeatureGameServer } from '../features/arena-games/kit/server.ts';
+import { arenaGamesStandIn } from '../features/arena-games/kit/stand-in.ts';
 import { mapRules } from '../features/arena-games/map-board/stand-in.ts';
 import { snakesV2Rules } from '../features/arena-games/snakes-v2/stand-in.ts';
 import { snakesRules } from '../features/arena-games/snakes/stand-in.ts';
@@ -16,8 +18,14 @@ import { grant, item } from '../stand-in/inventory.ts';
 import type { Player } from '../stand-in/player.ts';
 import { days } from '../stand-in/time.ts';
 
+const { base, path } = FeatureGameServer.getWidgetInfo;
+/** Only while the game runs. */
+const tokensIn = (featureGameId: string) => (player: Player) =>
+  (arenaGamesStandIn[`GET ${base}/${path}`]!(player, { featureGameId }) as { extraTokenAmount: number }).extraTokenAmount;
+
 test.each<[event: Flag, skuId: string, count: (player: Player) => number]>([
   ['Tumblefold', SkuId.TUMBLEFOLD_BOOSTER, (player) => battleshipRules.stateOf(player).strikes],
+  ['Tumblefold', SkuId.TUMBLEFOLD_TOKENS, tokensIn('TUMBLEFOLD')],
   ['BlastSeasonal', SkuId.BLAST_SUPER_BOOM_BOOSTER, (player) => blastRules.stateOf(player).SUPER_BOOM],
   ['MapCraze', SkuId.MAP_CRAZE_ENERGY, (player) => mapRules.stateOf(player).energy],
   ['SnakesV2', SkuId.BOARD_GAME_SHIELD, (player) => snakesV2Rules.stateOf(player).shieldCount],

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { isServed } from '../../runtime/bus.ts';
+import { days } from '../../runtime/durations.ts';
 import { Random } from '../../runtime/random.ts';
 import { Unreachable } from '../../runtime/server.ts';
 import { BundlesServer } from '../../store/bundles/api.ts';
@@ -55,6 +56,20 @@ test('a day of cards is played by chance, with a new page after each step, and p
   const { tap, playing } = await open(server);
   await tap('okBtn');
   await playing;
+});
+
+test('a set that is still in the hand at the end of the day is paid, once', async () => {
+  const server = new GameServer(goForItStandIn, bundlesStandIn);
+  const coins = () => server.change((player) => player.coins);
+  server.change((player) => dealHand(player, [1, 1, 1, 3, 4]));
+  const { bundleId } = (await server.ask(GoForItServer.getGameState)).completableSet!;
+  const { bundles } = await server.ask(BundlesServer.getBundlesList, { ids: [bundleId] });
+  const before = coins();
+  for (let day = 0; day < 2; day++) {
+    server.skip(days(1));
+    server.change((player) => dealHand(player, [1, 1, 2, 3, 4]));
+  }
+  expect(coins() - before).toBe(getCoinsAmount(bundles[0]!.filteredSkuUnits));
 });
 
 test('a set that could not be grabbed stays in the hand, and nothing is sent twice', async () => {

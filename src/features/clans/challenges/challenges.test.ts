@@ -1,5 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { clock } from '../../../runtime/clock.ts';
+import { days } from '../../../runtime/durations.ts';
 import { Refused } from '../../../runtime/server.ts';
 import { type Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { heldBonuses, settleBonus } from '../../../store/user-bonuses/stand-in.ts';
@@ -76,6 +78,17 @@ test('members climb together; who has helped is paid once, and who has not gets 
     await codeOf(bo.ask(collectChallengeReward, final)),
     await codeOf(bo.ask(collectChallengeReward, { ...final, clanId: '2' })),
   ]).not.toContain('paid');
+});
+
+test('the final reward waits for a week, also when the next challenge is over by then', async () => {
+  const server = world();
+  server.change(memberWith(0));
+  const clanId = server.change((player) => clans.of(player)!.id);
+  const { name, id: challengeId, season } = server.change((player) => runningIn(clans.of(player)!)[0]!);
+  server.change((player) => help(clans.of(player)!, player, name, 1e6));
+  const final = { clanId, challengeId, rewardId: 'final' };
+  server.skip(season.endsAt - clock.now() + days(6.9));
+  expect(await codeOf(server.ask(collectChallengeReward, final))).toBe('paid');
 });
 
 /** The arena of a challenge of which so much is done. */
