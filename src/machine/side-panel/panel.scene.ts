@@ -58,14 +58,12 @@ const panel = container(
         size: [tab, 'own'],
         margin: [0, 0, 0, 44],
         fit: 1,
-        narrow: { columns: 2, size: ['own', 'own'], margin: 0 },
+        narrow: { columns: 2, size: ['own', 'own'] },
         upright: { at: 'left', flow: 'right', columns: 2, size: ['own', 'own'], margin: [0, 0, 40, 0] },
       }),
       roundButton('mspInfoBtn', 'help', {
         at: 'bottom',
         size: 38,
-        // The corner without marks.
-        narrow: { at: 'bottom left', x: -8, y: 10 },
         // Marks fill both lines there: it stands beside them.
         upright: { at: 'bottom right', y: 4 },
       }),

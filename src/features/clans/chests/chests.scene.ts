@@ -31,21 +31,21 @@ const onCard = container(
   button('headerTouchBtn', { at: 'top', size: ['100%', 34] }, text('clan_chests_title', 'label', { size: ['72%', 30], fontSize: 23 })),
   button(
     'rewardBtn',
-    { at: 'left', x: 6, y: 12, size: [96, 96] },
+    { at: 'left', x: 6, y: 12, size: [96, 96], narrow: { x: 2, scale: 0.9 } },
     halo(150, treasury.glow, { alpha: 0.55 }),
     container({ size: full, ...floating(3) }, holder('chestsHolder')),
   ),
   column(
-    { at: 'right', x: -10, y: 16, size: [140, 'own'], gap: 8 },
+    { at: 'right', x: -10, y: 16, size: [140, 'own'], gap: 8, narrow: { size: [112, 'own'] } },
     progressBar('chestsProgress', {
-      size: [140, 30],
+      size: ['100%', 30],
       colour: 'gold',
       caption: text('', 'label-small', { id: 'chestsProgressTxt' }),
     }),
-    timerChip({ size: [140, 40] }),
+    timerChip({ size: ['100%', 40] }),
     container(
-      { id: 'claim', size: [140, 46] },
-      captionButton('claimNowBtn', 'clan_chests_claim', { size: [140, 46], fontSize: 25 }),
+      { id: 'claim', size: ['100%', 46] },
+      captionButton('claimNowBtn', 'clan_chests_claim', { size: ['100%', 46], fontSize: 25 }),
       badge('claimNew', '!', { at: 'top right', x: 8, y: -10 }),
     ),
   ),
