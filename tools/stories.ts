@@ -8,8 +8,9 @@ import { StoryPage } from './story.ts';
 
 /**
  * `npm run stories piggy-bank` photographs the stories whose paths hold one of the words, on a phone lying and upright and on a
- * tablet, onto one sheet; `npm run stories piggy-bank/shelf` that one only. After `--`: `--language de`; `--lying`, `--upright` or
- * `--tablet` for one shape only, where `--upright` also names the texts that are hard to read; `--stay` and `--at` choose the game.
+ * tablet, onto one sheet, and names what is crowded there; `npm run stories piggy-bank/shelf` that one only. After `--`:
+ * `--language de`; `--lying`, `--upright` or `--tablet` for one shape only, where `--upright` also names the texts that are hard to
+ * read; `--stay` and `--at` choose the game.
  */
 const flag = { type: 'boolean' } as const;
 const { values, positionals: words } = parseArgs({
@@ -38,8 +39,9 @@ const chosen = named.length > 0 ? named : all.filter((path) => words.length === 
 const escaped = (text: string) => text.replaceAll('&', '&amp;').replaceAll('<', '&lt;');
 
 async function photograph(stories: StoryPage, path: string): Promise<string> {
-  const { page, faults, close } = await stories.open(path);
+  const { page, faults, crowding, close } = await stories.open(path, first.window);
   const pictures: string[] = [];
+  const crowded: string[] = [];
   for (const [shape, { window }] of pictured) {
     if (pictures.length > 0) {
       await page.setViewportSize(window);
@@ -47,11 +49,11 @@ async function photograph(stories: StoryPage, path: string): Promise<string> {
     }
     await drawOnce(page);
     const picture = await page.screenshot({ path: `${folder}/${path.split('/').slice(-2).join('-')}-${shape}.png` });
+    crowded.push(...(await crowding()).map((line) => `${shape}: ${line}`));
     pictures.push(`<img class="${shape}" src="data:image/png;base64,${picture.toString('base64')}">`);
   }
   const cramped = values.upright ? await page.evaluate(() => told!.then((story) => story.cramped()).catch(() => [])) : [];
-  const found = [...new Set([...(await faults()), ...(await close())])];
-  await page.setViewportSize(first.window);
+  const found = [...new Set([...(await faults()), ...crowded, ...(await close())])];
   console.log([`${found.length > 0 ? '✗' : '✓'} ${path}`, ...found, ...new Set(cramped)].join('\n    '));
   if (found.length > 0) process.exitCode = 1;
   return `<div><p>${escaped(path)} <b>${escaped(found[0]?.slice(0, 80) ?? '')}</b></p>${pictures.join('')}</div>`;

@@ -1,4 +1,5 @@
 import type { BrowserContext, Page } from 'playwright-core';
+import type { Size } from '../src/engine/nodes/values.ts';
 import { skipDrawing } from './graphics-card.ts';
 import { harmless, play, type Player } from './player.ts';
 import { reportNoRequests } from './shared-connection.ts';
@@ -7,6 +8,8 @@ export interface OpenStory {
   readonly page: Page;
   /** What has gone wrong so far: errors, warnings, missing texts and pictures. */
   faults(): Promise<string[]>;
+  /** Words that are cut off, and buttons that lie on others, on words or beyond an edge, as the window is now. */
+  crowding(): Promise<string[]>;
   /** Closes what the story has opened, and lets its player leave. Gives what has gone wrong on the way and what is left on the screen. */
   close(): Promise<string[]>;
 }
@@ -28,8 +31,9 @@ export class StoryPage {
     private readonly prepare: (page: Page) => Promise<void> = skipDrawing,
   ) {}
 
-  async open(path: string): Promise<OpenStory> {
-    const { page, complaints } = await this.#tell(path);
+  /** In a window of that size, or as it was. */
+  async open(path: string, size?: Size): Promise<OpenStory> {
+    const { page, complaints } = await this.#tell(path, size);
     const failure = await page.evaluate(() =>
       told!.then(
         () => [],
@@ -38,12 +42,14 @@ export class StoryPage {
     );
     const warns = await page.evaluate(() => expectedWarnings);
     const complaintsNow = () => complaints.filter((line) => !warns?.test(line) && !harmless.test(line));
+    const ask = async (question: 'missing' | 'crowding') => {
+      const answer = failure.length > 0 ? [] : await page.evaluate(async (question) => (await told!)[question](), question);
+      return answer.filter((line) => !warns?.test(line));
+    };
     return {
       page,
-      async faults() {
-        const missing = failure.length > 0 ? [] : await page.evaluate(async () => (await told!).missing());
-        return [...new Set([...failure, ...complaintsNow(), ...missing.filter((line) => !warns?.test(line))])];
-      },
+      faults: async () => [...new Set([...failure, ...complaintsNow(), ...(await ask('missing'))])],
+      crowding: () => ask('crowding'),
       close: async () => {
         if (failure.length > 0) return failure;
         const left = await page.evaluate(async () => (await told!).close());
@@ -54,13 +60,15 @@ export class StoryPage {
     };
   }
 
-  async #tell(path: string): Promise<Player> {
+  async #tell(path: string, size: Size | undefined): Promise<Player> {
     if (this.#player && this.#isReady) {
+      if (size) await this.#player.page.setViewportSize(size);
       this.#player.complaints.length = 0;
       await this.#player.page.evaluate((path) => void tellStory(path), path);
     } else {
       await this.#player?.page.close();
       const page = await this.window.newPage();
+      if (size) await page.setViewportSize(size);
       await reportNoRequests(page);
       await this.prepare(page);
       this.#player = await play(page, `${this.address}?screen=feature&story=${path}${this.query}`);

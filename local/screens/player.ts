@@ -1,6 +1,8 @@
+import { Game } from '../../src/engine/game/game.ts';
 import { IObservableViewContext } from '../../src/framework/feature.ts';
 import { IGameSession } from '../../src/net/session.ts';
 import { steer } from '../server/control.ts';
+import { crowding } from './workbench/crowding.ts';
 import { Hand } from './workbench/hand.ts';
 import { playAsOwnGuest, playerOf, startGame } from './workbench/start.ts';
 
@@ -12,7 +14,7 @@ export interface Sight {
   readonly texts: readonly string[];
   /** Texts that are only keys, and pictures that show nothing. */
   readonly missing: readonly string[];
-  /** Texts that are hard to read on this screen. */
+  /** Texts that are hard to read on this screen, and buttons that lie on others or on words. */
   readonly cramped: readonly string[];
 }
 declare global {
@@ -29,7 +31,7 @@ await startGame(async (session) => {
     isFree: screen.viewContext?.isLocked === false,
     texts: hand.texts(),
     missing: hand.missing(),
-    cramped: hand.crampedTexts(),
+    cramped: [...hand.crampedTexts(), ...crowding(session.get(Game).screen)],
   });
   if (level > 1 && session.get(IGameSession).isNew) await steer('').set(playerOf(session), { level, coins: 50_000_000 });
 });

@@ -110,18 +110,14 @@ export class Hand {
     ];
   }
 
-  /** Texts that are hard to read: tiny ones, and those that stand over their box or the edge of the screen. */
+  /** Texts that are hard to read: tiny ones, and those that stand over their box. */
   crampedTexts(): string[] {
-    const { width } = this.#game.screen;
     return this.#game.screen.all(TextNode).flatMap((node) => {
-      const box = node.bounds();
-      if (!node.text.trim() || !(box.width > 0) || !isSeen(node)) return []; // no width: not on this shape of screen
+      if (!node.text.trim() || !(node.bounds().width > 0) || !isSeen(node)) return []; // no width: not on this shape of screen
       const { letters, over } = node.fitted;
-      const beyond = Math.max(-box.x, box.x + box.width - width);
       const faults = [
         letters < legible && `is ${letters} pixels high`,
         over > 2 && `is ${Math.round(over)} pixels wider than its box`,
-        beyond > 2 && beyond < box.width && `may leave the screen`,
       ].filter(Boolean);
       return faults.length > 0 ? [`"${node.text.replaceAll('\n', ' ')}" (${node.id || node.parent?.id}) ${faults.join(', ')}.`] : [];
     });

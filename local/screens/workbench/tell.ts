@@ -1,3 +1,4 @@
+import { Game } from '../../../src/engine/game/game.ts';
 import { countLeaks } from '../../../src/features/diagnostics/developer-panel/leaks.ts';
 import { areFeaturesStarting, IObservableViewContext, type Module } from '../../../src/framework/feature.ts';
 import { holdInterruptions } from '../../../src/framework/screen/interrupt.ts';
@@ -9,6 +10,7 @@ import { type Host, IFrames } from '../../../src/runtime/host.ts';
 import { reaches } from '../../../src/runtime/observable.ts';
 import { featureIn, type Story } from '../../../src/stand-in/story.ts';
 import { steer } from '../../server/control.ts';
+import { crowding } from './crowding.ts';
 import { Hand } from './hand.ts';
 import { playAsOwnGuest, playerOf, startGame } from './start.ts';
 
@@ -16,8 +18,10 @@ import { playAsOwnGuest, playerOf, startGame } from './start.ts';
 export interface Told {
   /** Texts on the screen that are only keys, and pictures that show nothing. */
   missing(): string[];
-  /** Texts on the screen that are tiny or stand over an edge. */
+  /** Texts on the screen that are tiny or stand over their box. */
   cramped(): string[];
+  /** Words that are cut off, and buttons that lie on others, on words or beyond an edge. */
+  crowding(): string[];
   /** Waits until nothing loads any more. */
   rest(): Promise<void>;
   /** Closes what the story has opened and opens it anew: ms until `part` of it can be seen, now that all of it has been there before. */
@@ -157,6 +161,7 @@ async function tell(session: Host, story: Story, happen: () => Promise<unknown>)
   return {
     missing: () => hand.missing(),
     cramped: () => hand.crampedTexts(),
+    crowding: () => crowding(session.get(Game).screen),
     rest: () => hand.rest(),
     async reopen(part = sees!) {
       await closeAll();

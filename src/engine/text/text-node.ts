@@ -3,7 +3,7 @@ import type { Game } from '../game/game.ts';
 import { SceneNode } from '../nodes/node.ts';
 import { registerProperties } from '../nodes/properties.ts';
 import { calculateScale } from '../nodes/stretch.ts';
-import { type Size, type Vector2D, WHITE } from '../nodes/values.ts';
+import { type Rectangle, type Size, type Vector2D, WHITE } from '../nodes/values.ts';
 import type { Brush } from '../render/quads.ts';
 import type { GlyphMap } from '../scenes/resources.ts';
 import { bitmapFace } from './bitmap-font.ts';
@@ -172,6 +172,15 @@ export class TextNode extends SceneNode {
   get fitted(): { readonly letters: number; readonly over: number } {
     const unit = this.#set(this.width, this.height);
     return { letters: setting.typeface.size ?? Infinity, over: (setting.width * unit - this.width) * this.density };
+  }
+
+  /** What its letters cover, from the top of the first line's capitals to the foot of the last line, in the node's own units. */
+  get inked(): Rectangle {
+    const unit = this.#set(this.width, this.height);
+    const letters = setting.placed.slice(0, setting.count).filter(({ piece }) => !piece.isBlank);
+    const [left, top] = [Math.min(...letters.map(({ x }) => x)), Math.min(...letters.map(({ y }) => y)) - setting.typeface.capitals];
+    const [right, bottom] = [Math.max(...letters.map(({ x, room }) => x + room)), Math.max(...letters.map(({ y }) => y))];
+    return { x: left * unit, y: top * unit, width: (right - left) * unit, height: (bottom - top) * unit };
   }
 
   override repaint(): void {

@@ -19,6 +19,7 @@ export default stories(
       opens: (host) => host.start((me) => floatingCloud(me, opened(me, LobbyPluginOutlet)!, 6000)),
       sees: 'cloudBtn',
       closes: ['closeBtn'],
+      warns: /cloudBtn lies on/, // it drifts over the lobby
     },
   },
 );

@@ -15,6 +15,7 @@ export default stories(
     opens: openMachine,
     taps: ['cashbackBtn'],
     sees: 'tooltipBtn',
+    warns: /tooltipBtn lies on/, // the bubble goes by itself
   },
   { payback: running('PAYBACK'), golden: running('GOLDEN_BONUS'), disabled: {} },
 );

@@ -17,7 +17,7 @@ async function allKinds(host: Host): Promise<void> {
   const cells = kinds.map(() => host.own(new SceneNode(flights.game)));
   for (const cell of cells) flights.add(cell);
   const stand = () => {
-    const columns = flights.width > flights.height ? 14 : 7;
+    const columns = flights.width > flights.height ? 16 : 7;
     const size = flights.width / columns;
     cells.forEach((cell, i) => {
       cell.place(((i % columns) + 0.5) * size, (Math.floor(i / columns) + 0.6) * size * 1.15, 140, 156);

@@ -18,7 +18,7 @@ export default stories(
   {
     'a fete': { ...playsHeld('SummerFete', { laid, visits: [{ stall: 1, thing: 2 }] }), sees: 'game_0' },
     'a fete, within a stall': { ...playsHeld('SummerFete', { laid, visits: [{ stall: 0, thing: 1 }, { stall: 3 }] }), sees: 'item_2' },
-    'an express': { ...playsHeld('NonstopExpress', train), sees: 'btn_signal' },
+    'an express': { ...playsHeld('NonstopExpress', train), sees: 'btn_signal', warns: /train.* is cut off/ }, // it drives past
     'a high striker': { ...playsHeld('HighStriker', { reached: [2] }), sees: 'btn_strike' },
     'a high striker, the win': { ...playsHeld('HighStriker', { reached: [3, 1, 2] }), sees: 'btn_backToGame' },
   },
