@@ -1,5 +1,6 @@
 import { Category, logger } from '../runtime/log.ts';
 import { host, ResourceType } from './api.ts';
+import { noteItRuns, tryAnew } from './client-trials.ts';
 import { type Client, clientLocation } from './records.ts';
 
 const log = logger('ClientVersion', Category.INIT);
@@ -19,14 +20,15 @@ export const download = (version: string): Promise<Client> =>
     );
   });
 
-/** A version that has come broken: the next start would choose it again, and the game insist on it. */
+/** A version that is broken: the next start would choose it again, and the game insist on it. */
 export function discard(version: string): void {
   host.__removeLoadedClient(version);
   localStorage.setItem(REDUCED_SEVERITY_VERSION, version);
 }
 
-/** The version that plays has shown that it can, so nobody will need the others. */
-export function removeOtherClients(): void {
+/** The version that plays has shown its first screen, so nobody will need the others. */
+export function keepThisClient(): void {
+  noteItRuns(app_vars.client!.version);
   for (const version of app_vars.otherClients ?? []) host.__removeLoadedClient(version);
 }
 
@@ -51,6 +53,7 @@ export const phoneUpdates = {
   install(version: string | undefined): void {
     localStorage.setItem(UPDATE_FORCED_BY_USER, version ?? '');
     localStorage.removeItem(REDUCED_SEVERITY_VERSION);
+    if (version) tryAnew(version);
     location.reload();
   },
 };

@@ -80,7 +80,7 @@ async function start(own: Partial<HostApi> = {}, versions: object = settings.cli
     /** The player comes in as a guest. */
     async logIn(): Promise<void> {
       scope.__documentDispatchEvent('deviceready');
-      await until(() => scope.__nativePreloader?.current === 'login');
+      await until(() => scope.__nativePreloader?.current === 'login' || asked.includes('game.js'));
       for (const type of [PointerEventType.PRESS, PointerEventType.RELEASE]) scope.__nativeMouseEvent(type, 640, 653, 1);
       await until(() => asked.includes('game.js'));
     },
@@ -98,10 +98,14 @@ test('a host that falls silent leaves the player with a button, not with the spl
   expect(await until(() => asked.includes('generic_error_popup_btn.webp'))).toBe(true);
 });
 
-/** Keeps these versions of the game. Without any it never says which. */
+/** Keeps these versions of the game, and what they store. Without any it never says which. */
 function deviceWith(versions: readonly string[] | undefined) {
   let kept = versions;
+  const storage = new Map<string, string>();
   const functions: Partial<HostApi> = {
+    __storageGet: (key) => storage.get(key),
+    __storagePut: (key, value) => void storage.set(key, value),
+    __storageDelete: (key) => void storage.delete(key),
     __getLoadedClients: (done) => kept && done(kept),
     __removeLoadedClient: (version) => void (kept = kept?.filter((other) => other !== version)),
   };
@@ -110,6 +114,8 @@ function deviceWith(versions: readonly string[] | undefined) {
     get kept() {
       return kept;
     },
+    /** As the running game does with the version that the start has planned. */
+    fetch: (version: string) => void (kept = [...kept!, version]),
   };
 }
 
@@ -178,4 +184,32 @@ test('a version that breaks before its first screen leaves the last good one, wh
   const next = await start(device.functions, offering('6.6.4'));
   await next.logIn();
   expect([isTold, scope.app_vars.client!.version, next.scope.app_vars.client!.version]).toEqual([true, '6.6.4', '5.0.0']);
+});
+
+test('a version that crashes at each start is left after the third, until there is a newer one', async () => {
+  const device = deviceWith(['5.0.0', '6.6.3']);
+  const played: string[] = [];
+  for (const newest of ['6.6.3', '6.6.3', '6.6.3', '6.6.3', '6.6.3', '7.0.0', '7.0.0']) {
+    const { scope, logIn } = await start(device.functions, offering(newest));
+    await logIn();
+    const { client, clientVersionToLoad } = scope.app_vars;
+    played.push(client!.version);
+    if (client!.version === '6.6.3') continue; // the app is gone
+    scope.hideLatePreloader!();
+    if (clientVersionToLoad) device.fetch(clientVersionToLoad);
+  }
+  expect(played).toEqual(['6.6.3', '6.6.3', '6.6.3', '5.0.0', '5.0.0', '5.0.0', '7.0.0']);
+});
+
+test('a new version is not blamed for starts without a network', async () => {
+  const device = deviceWith(['5.0.0', '6.0.0']);
+  const offline: Partial<HostApi> = { ...device.functions, __httpRequest: (...[, , , , , done]) => done(0, null, '', 7) };
+  const played: string[] = [];
+  for (const functions of [offline, offline, offline, offline, device.functions]) {
+    const { scope, until } = await start(functions, offering('6.0.0'));
+    scope.__documentDispatchEvent('deviceready');
+    await until(() => scope.__nativePreloader?.current === (functions === offline ? 'connectionError' : 'login'));
+    played.push(`${scope.app_vars.client!.version} ${scope.__nativePreloader?.current}`);
+  }
+  expect(played).toEqual([...Array.from({ length: 4 }, () => '6.0.0 connectionError'), '6.0.0 login']);
 });

@@ -6,6 +6,7 @@
 import { version } from '../../../package.json';
 import { host } from '../../native/api.ts';
 import { build } from '../../native/build.ts';
+import { countStart, isGivenUp } from '../../native/client-trials.ts';
 import { setupClientType } from '../../native/client-type.ts';
 import { deviceReady } from '../../native/device-ready.ts';
 import { editions } from '../../native/editions.ts';
@@ -104,7 +105,11 @@ async function decide(level: number): Promise<Choice> {
       return [];
     }),
   ]);
-  const loaded = kept.map(clientOf);
+  for (const version of kept.filter(isGivenUp)) {
+    report(new Error(`Version ${version} has never shown its first screen. It is left until there is a newer one.`));
+    discard(version);
+  }
+  const loaded = kept.filter((version) => !isGivenUp(version)).map(clientOf);
   const decision = await chooseClient({
     versions,
     embedded,
@@ -136,6 +141,7 @@ function report(error: unknown): void {
 async function play(client: Client, others: readonly Client[]): Promise<void> {
   app_vars.client = client;
   app_vars.otherClients = others.map(({ version }) => version);
+  if (client !== embedded) countStart(client.version);
   try {
     await runScript(`${client.location}/late-preloader.js`);
   } catch (error) {

@@ -1,4 +1,5 @@
 import { build } from '../../native/build.ts';
+import { isGivenUp } from '../../native/client-trials.ts';
 import type { Client } from '../../native/records.ts';
 import { REDUCED_SEVERITY_VERSION, UPDATE_FORCED_BY_USER } from '../../native/updates.ts';
 import { Category, logger } from '../../runtime/log.ts';
@@ -64,7 +65,7 @@ export async function chooseClient({ versions, embedded, loaded, level, download
   if (!newest) throw new DynamicClientError("Couldn't find Stable version!");
   const { version } = newest;
   if (compareVersions(version, embedded.version) <= 0) return { client: embedded };
-  if (!runsOn(newest, build.runtime)) return { client: previous };
+  if (!runsOn(newest, build.runtime) || isGivenUp(version)) return { client: previous };
   const there = loaded.find((client) => client.version === version);
   if (there) return { client: there };
 

@@ -5,6 +5,7 @@
 
 // oxlint-disable-next-line import/no-unassigned-import -- all that follows may need it
 import '../../native/younger.ts';
+import { forgiveStart } from '../../native/client-trials.ts';
 import { setupClientType } from '../../native/client-type.ts';
 import { deviceReady } from '../../native/device-ready.ts';
 import type { Platform } from '../../native/editions.ts';
@@ -13,7 +14,7 @@ import { NoAnswer } from '../../native/http.ts';
 import { during, errorTracker, startToLobby } from '../../native/monitoring.ts';
 import { translatedPlugins } from '../../native/plugin-bridge.ts';
 import { ask } from '../../native/plugins.ts';
-import { removeOtherClients } from '../../native/updates.ts';
+import { keepThisClient } from '../../native/updates.ts';
 import { stillHere } from '../../runtime/leaving.ts';
 import { answered } from '../../runtime/too-long.ts';
 import { prepareApple } from '../login/apple.ts';
@@ -131,7 +132,9 @@ const stage: GameStart = {
     await stillHere();
     failure.abort();
     report('OOPS POPUP INITIATOR', reason);
-    screens.fail(reason instanceof NoAnswer ? 'connectionError' : 'genericError', reason);
+    const isOffline = reason instanceof NoAnswer;
+    if (isOffline) forgiveStart(app_vars.client!.version);
+    screens.fail(isOffline ? 'connectionError' : 'genericError', reason);
     openReports();
   },
 };
@@ -160,7 +163,7 @@ function takeOverScreen(): void {
       Object.assign(globalThis, { __nativePreloader: undefined, __drawPreloader: undefined });
       screens.dispose();
       closeReports();
-      removeOtherClients();
+      keepThisClient();
     },
   };
   Object.assign(globalThis, api);
