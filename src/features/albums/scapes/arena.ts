@@ -230,7 +230,9 @@ const ScapesMain = popup(
       /** Only when it has changed: meanwhile the player looks where they like. */
       const lookAtNext = ({ activeRoom }: ScapesState) => {
         const next = activeRoom?.index === index ? (activeRoom.currentMission ?? 0) : 0;
-        if (next !== seen) mine.lookAt((seen = next));
+        if (next === seen) return;
+        mine.lookAt((seen = next));
+        pieces.reveal(next);
       };
       const crown = latest(me, async (one, data: ScapesState) => mine.crown(await upgradableItems(one, data, index)));
       state.watch(me, (data) => {
