@@ -25,7 +25,7 @@ export const piggyBank = live(
     freshUntil: nextExpiry,
     follow(bank, session) {
       session.on(PiggiesFilled, ({ piggies }) => {
-        if (!bank.isKnown) return;
+        if (!bank.isKnown) return bank.outdate();
         const filled = piggies.map((entry) => piggyOf(entry, bank.value.pages));
         const isOneNew = filled.some(({ id }) => !getPiggyById(bank.value, id));
         return isOneNew ? bank.refresh() : bank.set(withPiggies(bank.value, filled));

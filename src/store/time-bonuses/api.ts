@@ -16,7 +16,7 @@ export { LottoBall, LottoBoosts } from './settings.ts';
 /** `host.get(timeBonusInfo).value` is that of the last fetch, `.refresh()` fetches. */
 export const timeBonusInfo = live(TimeBonusServer.info, {
   follow(now, session) {
-    watchLevel(session, () => void (now.isKnown && session.start(() => now.refresh()))); // it pays more with each
+    watchLevel(session, () => now.renew()); // it pays more with each
   },
 });
 

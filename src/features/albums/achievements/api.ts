@@ -1,8 +1,7 @@
 /** What the server counts for the player: spins, wins, coins. Missions name such a count by its id. */
 
 import type { Host } from '../../../runtime/host.ts';
-import type { Kept } from '../../../runtime/live.ts';
-import { liveBy } from '../../../runtime/live.ts';
+import { type Kept, type Live, liveBy } from '../../../runtime/live.ts';
 import { byKey, int, lenient, list, maybe, must, num, type Of, reader, text } from '../../../runtime/record.ts';
 import { message, post, server } from '../../../runtime/server.ts';
 
@@ -61,12 +60,12 @@ const known = liveBy(
   {
     movedBySpins: true,
     merge: newest,
-    follow(now: { isKnown: boolean; value: readonly Achievement[]; set(value: readonly Achievement[]): void }, session) {
-      session.on(AchievementProgress, (told) => {
-        if (now.isKnown && now.value.some(({ id }) => id === told.id))
-          now.set(now.value.map((one) => (one.id === told.id ? withNews(one, told) : one)));
-      });
-    },
+    follow: (now: Live<readonly Achievement[]>, session) =>
+      void session.on(AchievementProgress, (told) =>
+        now.change((all) =>
+          all.some(({ id }) => id === told.id) ? all.map((one) => (one.id === told.id ? withNews(one, told) : one)) : undefined,
+        ),
+      ),
   },
 );
 export const achievements = (ids: readonly string[]): Kept<readonly Achievement[]> => known({ achievementIds: ids.join(',') });

@@ -21,7 +21,7 @@ export const scapesState = live(ScapesServer.state, {
   movedByPurchases: true,
   freshUntil: (state) => state?.finishTime ?? Infinity,
   follow(now, session) {
-    session.on(TokensChanged, ({ tokens }) => void (now.isKnown && now.value && now.set({ ...now.value, tokens })));
+    session.on(TokensChanged, ({ tokens }) => now.change((state) => state && { ...state, tokens }));
     let before: number | undefined;
     session.on(now.changed, (state) => {
       const found = state && before !== undefined ? state.tokens - before : 0;

@@ -22,12 +22,12 @@ export const userState = live<BoardUserState | undefined>(
   {
     movedBySpins: true,
     follow(now, session) {
-      session.on(ProgressReceived, ({ currentAmount: currentProgress, goalAmount: goal }) => {
-        if (now.isKnown && now.value) now.set({ ...now.value, currentProgress, goal });
-      });
-      session.on(MovesReceived, ({ movesCount: currentMovesCount, maxMovesCount }) => {
-        if (now.isKnown && now.value) now.set({ ...now.value, currentMovesCount, maxMovesCount });
-      });
+      session.on(ProgressReceived, ({ currentAmount: currentProgress, goalAmount: goal }) =>
+        now.change((state) => state && { ...state, currentProgress, goal }),
+      );
+      session.on(MovesReceived, ({ movesCount: currentMovesCount, maxMovesCount }) =>
+        now.change((state) => state && { ...state, currentMovesCount, maxMovesCount }),
+      );
     },
   },
 );

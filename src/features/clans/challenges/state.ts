@@ -10,7 +10,9 @@ export const clanChallenges = liveBy(ClanChallengesInfoServer.challenges, ({ cla
   freshUntil: () => clock.now() + freshMs,
   follow: (now, session) =>
     session.on(ClanChallengeMoved, ({ clanId: id, challengeId, progress }) => {
-      if (id !== clanId || !now.isKnown) return;
-      now.set({ challenges: now.value.challenges.map((one) => (one.challengeId === challengeId ? { ...one, progress } : one)) });
+      if (id !== clanId) return;
+      now.change(({ challenges }) => ({
+        challenges: challenges.map((one) => (one.challengeId === challengeId ? { ...one, progress } : one)),
+      }));
     }),
 }));

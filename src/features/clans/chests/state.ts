@@ -34,14 +34,14 @@ export const clanChests = live<ClanChestCycle | undefined>(
     freshUntil: (cycle) => Math.min(cycle?.cycleEndTimestampUtc || Infinity, clock.now() + freshMs),
     follow(now, session) {
       const { userId } = session.get(IGameSession);
-      session.on(Clans.statusesChanged, async ({ statuses, before }) => {
-        if (now.isKnown && ownClanOf(statuses).clanId !== ownClanOf(before).clanId) await now.refresh();
+      session.on(Clans.statusesChanged, ({ statuses, before }) => {
+        if (ownClanOf(statuses).clanId !== ownClanOf(before).clanId) now.renew();
       });
       session.on(LeaguePointsReceived, async ({ userBalance }) => {
         const cycle = now.isKnown ? now.value : undefined;
         if (isNextChestAvailable(cycle, userId, userBalance)) await now.refresh();
       });
-      session.on(ClanChestsEligible, () => now.isKnown && now.refresh());
+      session.on(ClanChestsEligible, () => now.renew());
     },
   },
 );

@@ -56,7 +56,7 @@ const freshMs = 60_000;
 export const clanLobby = liveBy({ ask: (host: Host, { clanId }: { clanId: string }) => load(host, clanId) }, ({ clanId }) => ({
   freshUntil: () => clock.now() + freshMs, // others act, too
   follow: (now, session) =>
-    session.on(ClanStatusChanged, ({ clanId: id, reason }) => id === clanId && reason !== 'KICKED_OUT' && now.isKnown && now.refresh()),
+    session.on(ClanStatusChanged, ({ clanId: id, reason }) => id === clanId && reason !== 'KICKED_OUT' && now.renew()),
 }));
 
 /** Which points the list of members counts. */

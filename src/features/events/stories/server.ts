@@ -77,5 +77,5 @@ export const StoryMoved = message('stories.moved', { machineId: must(int) }, 'UN
 export const storyOf = liveBy(StoriesServer.state, ({ machineId }) => ({
   movedBySpins: true,
   movedByPurchases: true,
-  follow: (now, session) => session.on(StoryMoved, (moved) => void (moved.machineId === machineId && now.isKnown && now.refresh())),
+  follow: (now, session) => session.on(StoryMoved, (moved) => moved.machineId === machineId && now.renew()),
 }));

@@ -23,11 +23,14 @@ export const betIndexModel = live(
     freshUntil: (now) => now?.timeChallengeModel.expiration ?? Infinity,
     follow(now, session) {
       session.on(TimeChallengeMoved, (moved) => {
-        if (moved.key !== betIndexKey || !now.isKnown || !now.value) return;
-        const { timeChallengeModel } = now.value;
-        const isDone = moved.progress >= timeChallengeModel.target;
-        const status = isDone ? 'COMPLETED' : timeChallengeModel.status;
-        now.set({ ...now.value, timeChallengeModel: { ...timeChallengeModel, progress: moved.progress, status } });
+        if (moved.key !== betIndexKey) return;
+        now.change((known) => {
+          if (!known) return undefined;
+          const { timeChallengeModel } = known;
+          const isDone = moved.progress >= timeChallengeModel.target;
+          const status = isDone ? 'COMPLETED' : timeChallengeModel.status;
+          return { ...known, timeChallengeModel: { ...timeChallengeModel, progress: moved.progress, status } };
+        });
       });
     },
   },

@@ -44,7 +44,7 @@ async function buy(host: Host, wanted: PowerUpOptionSelection | string): Promise
 function followProgress(host: Host): void {
   const now = host.get(powerUp);
   host.on(ProgressChanged, ({ bexwoldMissionProgress: told }) => {
-    if (!now.isKnown) return; // no machine has asked
+    if (!now.isKnown) return now.outdate();
     const { spinsLeft: leftBefore = 0, spins: spinsBefore = 0 } = now.value.progressModel ?? {};
     const amountOf = (id: string) => told.find((each) => each.id === id)?.amount;
     const [spinsLeft, spins] = [amountOf(progressIds.spinsLeft) ?? leftBefore, amountOf(progressIds.spins) ?? spinsBefore];

@@ -17,11 +17,9 @@ export const levelBar = live(loadInfo, {
   merge: (older, newer) => (newer.isValid ? newer : older),
   follow(now, session) {
     session.on(MissionChanged, ({ level, ...progress }) => {
-      if (!now.isKnown) return;
-      const levels = now.value.levels.map((one) =>
-        one.level === level && one.mission ? { ...one, mission: { ...one.mission, ...progress } } : one,
-      );
-      now.set({ ...now.value, levels });
+      const moved = (one: LevelBarInfo['levels'][number]) =>
+        one.level === level && one.mission ? { ...one, mission: { ...one.mission, ...progress } } : one;
+      now.change((known) => ({ ...known, levels: known.levels.map(moved) }));
     });
   },
 });
