@@ -7,7 +7,7 @@ import type { Size } from '../../engine/nodes/values.ts';
 import { canShare, share } from '../../framework/app/share.ts';
 import { wrapWithSnapshotBack } from '../../framework/popups/showing.ts';
 import { Veil } from '../../framework/popups/veil.ts';
-import type { ViewContext } from '../../framework/screen/place.ts';
+import { restUntilSeen, type ViewContext } from '../../framework/screen/place.ts';
 import { back } from '../../framework/views/view.ts';
 import { games } from '../../lobby/api.ts';
 import type { Host } from '../../runtime/host.ts';
@@ -83,6 +83,7 @@ export function stageOf(host: Host, machine: Machine): Stage {
       const scaled = Object.assign(new SceneNode(root.game), { layout: fillsAt(scaleOf(scene, options, machine, root.game.screen)) });
       place.view.add(scaled);
       scaled.add(root);
+      restUntilSeen(me, scaled);
       me.start((me) => me.animate(move(veil, { alpha: fadeOf(options) }, 180, curves.out)));
       me.on(back, () => void (options.ignoreEsc || (wayOut(root, options).touch as Press | undefined)?.tapped.emit()));
       if (options.share) offerSharing(me, root, machine);
