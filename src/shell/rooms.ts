@@ -2,6 +2,7 @@ import type { ApplicationState } from '../framework/feature.ts';
 import { holdInterruptions } from '../framework/screen/interrupt.ts';
 import { ViewContext } from '../framework/screen/place.ts';
 import { Screen } from '../framework/screen/screen.ts';
+import { endWish } from '../runtime/bus.ts';
 import type { Host } from '../runtime/host.ts';
 import { Category, logger } from '../runtime/log.ts';
 import type { SourceFor } from '../runtime/signal.ts';
@@ -58,6 +59,7 @@ async function enter<Args extends readonly unknown[], To>(
   const host = here.open(state);
   log.info(`Scope started. Tag:${state}. ParentTag:${session.scope.tag}`);
   host.on(opened, holdInterruptions(host));
+  endWish();
   session.get(PlayerLocation).enter(state, host);
   try {
     return await host.wait(Promise.race([staysAway(host, opened), visit(host, ...args)]));

@@ -17,9 +17,12 @@ export const panelPages = infoPages(pagesTag, (host) => [
 ]);
 
 /** Only while the operators have pages for it. */
-export const panelInfo = (host: Host): void =>
-  void host.on(SidePanel.openInfo, async () => {
-    const asset = await host.ask(dynamicAsset(assetId));
+export function panelInfo(host: Host): void {
+  const askForPages = () => host.ask(dynamicAsset(assetId));
+  host.start(askForPages); // ahead: a tap then leads on at once
+  host.on(SidePanel.openInfo, async () => {
+    const asset = await askForPages();
     if (!asset?.names.includes('feature_info_manifest')) return;
     await host.ask(FeatureInfo.open, { title: words(host, 'sidePanel_info'), dynamicAssetTag: assetId, staticAssetsTag: pagesTag });
   });
+}
