@@ -1,11 +1,12 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { feature } from '../../../framework/feature.ts';
+import { feature, placeIn } from '../../../framework/feature.ts';
 import { covered } from '../../../framework/popups/waiting.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { fill } from '../../../framework/screen/outlets.ts';
 import { showRankIcon } from '../../../framework/toolkit/rank.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { live } from '../../../runtime/live.ts';
 import { reader } from '../../../runtime/record.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { StoreBenefitInfo, StoreBenefits } from '../../../store/shop/api.ts';
@@ -39,15 +40,35 @@ async function profileRank(host: Host, into: SceneNode): Promise<void> {
   host.on(Profile.changed, ({ avatarUrl }) => void (face.picture = avatarUrl));
 }
 
+const rankNow = live({ ask: async (host) => (await host.ask(RanksServer.data)).rank }, { movedBySpins: true });
+
+/** Calls `reach` with each new rank, perhaps more than once: the server may tell of it, or only answer who asks. */
+async function followRank(session: Host, reach: (rank: number) => unknown): Promise<void> {
+  session.on(RankUp, ({ rank }) => reach(rank));
+  await placeIn(session, 'GAME'); // only spins bring ranks, so nobody has to ask before
+  let before = 0;
+  session.get(rankNow).watch(session, (rank) => {
+    const isNew = before > 0 && rank > before;
+    before = rank;
+    return isNew && reach(rank);
+  });
+  session.start(() => session.ask(rankNow));
+}
+
 /** Ranks that are reached while the popup waits or is open are part of it. */
-function celebrateRanks(session: Host): void {
+function celebrateRanks(session: Host): Promise<void> {
   const celebrate = shared(session, (me) =>
     interrupt(me, { rank: 'reward', in: ['LOBBY', 'GAME'] }, async (place) => {
       const ranked = await loadRank(place);
       if (ranked && (await place.show(RankUpPopup, ranked)) === 'BENEFITS') await place.ask(Ranks.showBenefits);
     }),
   );
-  session.on(RankUp, () => celebrate());
+  let celebrated = 0;
+  return followRank(session, (rank) => {
+    if (rank <= celebrated) return;
+    celebrated = rank;
+    return celebrate();
+  });
 }
 
 const benefit = answer(StoreBenefits, {

@@ -1,11 +1,13 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { clock } from '../../../runtime/clock.ts';
+import { doubtAll } from '../../../runtime/live.ts';
 import { Ranks } from './api.ts';
 import { benefitsOf, getStatusForRank } from './model.ts';
 import { ranksModule } from './module.ts';
 import rankScenes from './ranks.scene.ts';
 import { type Multiplier, RanksServer } from './server.ts';
-import { ranksStandIn } from './stand-in.ts';
+import { rankOf, ranksStandIn } from './stand-in.ts';
 
 afterEach(() => void vi.restoreAllMocks());
 
@@ -49,4 +51,27 @@ test('the benefits open without an answer of the server, and say so', async () =
   const { session, see } = await startGame([ranksModule], new GameServer(), rankScenes);
   session.start((me) => me.ask(Ranks.showBenefits));
   expect((await see('descriptionState')).state).toBe('error');
+});
+
+test.each([
+  { server: 'tells of it', manners: [] },
+  { server: 'only answers who asks', manners: ['silent'] },
+] as const)('a new rank is celebrated once, and an old one is not, where the server $server', async ({ manners }) => {
+  const server = new GameServer(ranksStandIn);
+  server.manners = manners;
+  server.change((player) => {
+    player.level = 10;
+    rankOf(player).rank = 5;
+  });
+  const { session, leaveLobby, see, tap, settle, staysAway } = await startGame([ranksModule], server, rankScenes);
+  leaveLobby();
+  await expect.poll(() => server.calls).toContain('ranks');
+  expect(await staysAway('rankTxt')).toBe(true);
+
+  server.spin({ bet: 10_000_000 });
+  expect((await see('rankTxt')).text).toBe('rank_up_text');
+  await tap('closeBtn');
+  await settle();
+  doubtAll(session, 'movedBySpins', clock.now() + 1, 0);
+  expect(await staysAway('rankTxt')).toBe(true);
 });
