@@ -36,6 +36,7 @@ const playedByStrangers = [
 /** And these once more against one that says less: hardly any message, and after an action only what it pays. */
 const playedInSilence = [
   'src/features/arena-games/{digging,kit,lava,roller-wins,smash-ahead}/*.test.ts',
+  'src/features/clans/chests/*.test.ts',
   'src/features/events/{party,stamp-cards,treat}/*.test.ts',
   'src/features/progression/{level-map,level-rush-rally,mes,prize-craze,quest}/*.test.ts',
   'src/features/social/club/**/*.test.ts',

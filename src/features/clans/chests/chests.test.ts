@@ -5,17 +5,19 @@ import { IGameSession } from '../../../net/session.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { provide } from '../../../runtime/inject.ts';
 import { Refused } from '../../../runtime/server.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
 import { IGamerSettings, type ISettingsProvider } from '../../../runtime/settings.ts';
 import { LoggedIn, TimePassed } from '../../../stand-in/events.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
-import { tell } from '../../../stand-in/people.ts';
+import { grant, item } from '../../../stand-in/inventory.ts';
 import { days } from '../../../stand-in/time.ts';
-import { type ClanChestCycle, LeaguePointsReceived } from '../clans/api.ts';
+import type { ClanChestCycle } from '../clans/api.ts';
+import { lastCycleOf } from '../clans/clans.stand-in.ts';
 import { leaveClan } from '../clans/service.ts';
 import { clanChestsStandIn, clansStandIn } from '../clans/stand-in.ts';
 import { memberWith } from '../clans/story-clan.stand-in.ts';
 import scenes from './chests.scene.ts';
-import { isFinalChest, wayToNextChest } from './model.ts';
+import { isFinalChest, userIn, wayToNextChest } from './model.ts';
 import { clanChestsModule } from './module.ts';
 import { buildClanChestsSettings, ClanChestsSettings, redeemStatus } from './settings.ts';
 import { clanChests, isNextChestAvailable } from './state.ts';
@@ -53,25 +55,36 @@ test.each([[undefined], [{ clanschests: undefined }], [{ clanschests: { maxRemai
 /** The device may remember something of an earlier visit. */
 async function visit(server: GameServer, memory?: ISettingsProvider) {
   const game = await startGame([], server, scenes);
-  const key = 'ClanChestsFinished';
-  game.session.get(IGamerSettings).set(key, memory?.get(key));
+  for (const key of ['ClanChestsFinished', 'ClanChestsSeen']) game.session.get(IGamerSettings).set(key, memory?.get(key));
   game.session.scope.add(provide(IGameSession, () => ({ userId: String(server.row.id) }) as IGameSession));
   await startModule(game.session, clanChestsModule);
   return { ...game, server };
 }
-async function finishedWeek() {
+async function logInAgain({ server, session }: Awaited<ReturnType<typeof visit>>) {
+  session.end();
+  const game = await visit(server, session.get(IGamerSettings));
+  server.raise(LoggedIn, undefined);
+  return game;
+}
+async function weekWith(points: number) {
   const server = new GameServer(clansStandIn, clanChestsStandIn);
   server.change((player) => {
     switchFor(player, { clanChestReachedPopUp: true });
-    memberWith(7400)(player);
+    memberWith(points)(player);
   });
   const game = await visit(server);
-  server.skip(days(7));
+  await expect.poll(() => game.session.get(clanChests).isKnown).toBe(true);
+  return game;
+}
+async function finishedWeek() {
+  const game = await weekWith(7400);
+  game.server.skip(days(7));
   return game;
 }
 
 test('when the week is over, the player collects what they have won once, however often they are told', async () => {
-  const { server, tap, see, settle, tappable } = await finishedWeek();
+  const game = await finishedWeek();
+  const { server, tap, see, settle, tappable } = game;
   const coins = () => server.change((player) => player.coins);
   const before = coins();
   for (const event of [TimePassed, LoggedIn]) server.raise(event, undefined);
@@ -80,6 +93,8 @@ test('when the week is over, the player collects what they have won once, howeve
   await expect.poll(coins).toBeGreaterThan(before);
   await settle();
   expect(tappable()).toEqual([]);
+  server.change((player) => void (lastCycleOf(player).isCollected = false)); // not every server says so
+  expect(await (await logInAgain(game)).staysAway('chestNameTxt')).toBe(true);
 });
 
 test('who hears in a machine what they have won, and closes the game there, collects it the next time', async () => {
@@ -100,8 +115,9 @@ test('who hears in a machine what they have won, and closes the game there, coll
 test.each([
   { trouble: new Error('down'), staysOpen: true },
   { trouble: new Refused('reward', 200, 1), staysOpen: false },
-])('chests that cannot be collected ($trouble) say so, and can be tried again at once: $staysOpen', async ({ trouble, staysOpen }) => {
-  const { server, tap, settle, tappable } = await finishedWeek();
+])('chests that cannot be collected ($trouble) say so, and can be had at once ($staysOpen) or later', async ({ trouble, staysOpen }) => {
+  const game = await finishedWeek();
+  const { server, tap, settle, tappable } = game;
   server.answer('reward/{cycleId}', () => Promise.reject(trouble));
   server.raise(TimePassed, undefined);
   await tap('collectBtn');
@@ -110,10 +126,10 @@ test.each([
   expect(tappable().some((node) => node.endsWith('#collectBtn'))).toBe(staysOpen);
 
   server.answer('reward/{cycleId}', () => ({}));
-  if (!staysOpen) server.raise(LoggedIn, undefined);
-  await tap('collectBtn');
-  await settle();
-  expect(tappable()).toEqual([]);
+  const later = staysOpen ? game : await logInAgain(game);
+  await later.tap('collectBtn');
+  await later.settle();
+  expect(later.tappable()).toEqual([]);
 });
 
 test('who leaves their clan has no chests any more', async () => {
@@ -126,15 +142,15 @@ test('who leaves their clan has no chests any more', async () => {
   await expect.poll(() => session.get(clanChests).value).toBeUndefined();
 });
 
-function reach(server: GameServer, assetId: string): void {
-  const message = { amount: 5, userBalance: 500, totalPoints: 5, sourceType: 'spin', sourceId: assetId, maxChestAchieved: false };
-  server.change((player) => tell(player, LeaguePointsReceived, { ...message, achievedChests: [{ assetId }] }, { confirm: false }));
-}
+const earn = (server: GameServer, points: number) => server.change((player) => void grant(player, [item(SkuId.CLAN_POINTS, points)]));
 
-test('a chest whose picture comes late is told with the next one', async () => {
-  const { server, see, tap, settle, tappable } = await finishedWeek();
+test('a chest whose picture comes late is told with the next one, and each only once', async () => {
+  const { server, session, see, tap, settle, tappable } = await weekWith(990);
   server.answer('assets', () => Promise.reject(new Error('down')));
-  reach(server, 'clan_chest_wood');
+  const hasHeard = (points: number) =>
+    expect.poll(() => userIn(session.get(clanChests).value!, String(server.row.id))?.points).toBe(points);
+  earn(server, 10);
+  await hasHeard(1000);
   await settle();
   expect(tappable()).toEqual([]);
   const items = (name: string) => [
@@ -142,14 +158,15 @@ test('a chest whose picture comes late is told with the next one', async () => {
     { name: 'chest_eligible', kind: 'IMAGE', data: 'Clans/Chests/wood' },
   ];
   server.answer('assets', () => ({ assets: ['clan_chest_wood', 'clan_chest_silver'].map((id) => ({ id, items: items(id) })) }));
-  reach(server, 'clan_chest_silver');
+  earn(server, 4000);
+  await hasHeard(5000);
   const told: string[] = [];
   for (let i = 0; i < 2; i++) {
     told.push((await see('chestNameTxt')).text);
     await tap('closeBtn');
     await settle();
   }
-  expect(told).toEqual(['clan_chest_wood', 'clan_chest_silver']);
+  expect([told, tappable()]).toEqual([['clan_chest_wood', 'clan_chest_silver'], []]);
 });
 
 test.each([

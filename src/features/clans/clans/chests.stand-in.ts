@@ -113,9 +113,9 @@ sells(
   { bought: (player) => void (earnedOf(player).isRedeemed = true) },
 );
 
-export function cycleOf(player: Player, clan: Clan): ClanChestCycle {
-  const { id, endsAt } = seasonAt(cycleTiming);
-  const users = standingsOf(clan);
+export function cycleOf(player: Player, clan: Clan, season = seasonAt(cycleTiming)): ClanChestCycle {
+  const { id, endsAt } = season;
+  const users = standingsOf(clan, season);
   return {
     cycleId: String(id),
     clanId: clan.id,
@@ -141,6 +141,22 @@ function lastRewardsOf(player: Player) {
     place: own?.place ?? 0,
     rewards: isPaid && !last.isRedeemed ? chestRewards(player, last.points) : [],
     leaderRewards: own && isPaid ? prizesFor(player, own) : [],
+    isPaid,
+  };
+}
+
+/** The cycle before, for who asks by its id: what the player has won in it, as long as they haven't collected it. */
+export function finishedCycleOf(player: Player, cycleId: string): ClanChestCycle | undefined {
+  const { last, isPaid } = lastRewardsOf(player);
+  const clan = clans.find(last.clanId);
+  if (!clan || String(last.season.id) !== cycleId) return undefined;
+  const cycle = cycleOf(player, clan, last.season);
+  const isTaken = ({ userId }: { readonly userId: string }) => last.isCollected && userId === String(player.id);
+  return {
+    ...cycle,
+    isClanEligible: isPaid,
+    redeemOffer: last.isRedeemed || last.isCollected ? 'BOUGHT' : 'NONE',
+    users: cycle.users.map((user) => (isTaken(user) ? { ...user, rewards: [] } : user)),
   };
 }
 

@@ -23,7 +23,9 @@ const LeaguePointsMessage = {
 export type LeaguePointsMessageModel = Of<typeof LeaguePointsMessage>;
 export const LeaguePointsReceived = message('clan-points.received', LeaguePointsMessage, 'UNHEARD');
 
-export const getTopAchievedChest = ({ achievedChests }: LeaguePointsMessageModel): Of<typeof ReachedChest> | undefined => achievedChests[0];
+export const getTopAchievedChest = ({
+  achievedChests,
+}: Pick<LeaguePointsMessageModel, 'achievedChests'>): Of<typeof ReachedChest> | undefined => achievedChests[0];
 
 /** Told twice of the same receipt, however much it was. */
 export const isSameReceipt = (one: LeaguePointsMessageModel, other: LeaguePointsMessageModel): boolean =>

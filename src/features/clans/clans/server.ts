@@ -95,7 +95,7 @@ export const ClansServer2 = server(
   'SIMPLE',
 );
 
-/** Nobody tells the id of the cycle that runs; it is asked for by this word. */
+/** Nobody tells the id of the cycle that runs; it is asked for by this word. One that is over is asked for by its id. */
 export const currentCycle = 'current';
 const ChestCycle = {
   cycleId: text,
