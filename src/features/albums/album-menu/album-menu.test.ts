@@ -46,7 +46,7 @@ test('an album that only the archive knows opens from there', async () => {
   const { name } = await server.ask(CollectiblesServer.config, { albumId: currentAlbum() - 1, iteration: -1 });
   void session.ask(GlimCards.showAlbumsArchive, {});
   await tap('archiveBtn', 0);
-  await expect.poll(async () => (await see('sceneGCAlbum@.object#albumTitlePage')).text).toBe(name);
+  await expect.poll(async () => (await see('sceneGCAlbum@.object#albumNameTxt')).text).toBe(name);
 });
 
 test('an album that still runs is in no archive, also where the server does not call it open', async () => {

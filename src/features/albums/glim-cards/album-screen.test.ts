@@ -145,11 +145,11 @@ test('a card that comes to an ordinary set leads there, although only the clanâ€
 test('with foil switched on, the list tells what the cards on foil of a set bring', async () => {
   const { server, tap, see } = await open();
   const {
-    sets: [first],
+    sets: [, second], // the first brings nothing more
   } = await server.ask(CollectiblesServer.config, { albumId: currentAlbum(), iteration: -1 });
-  const prize = async () => (await see('sceneGCAlbumSetItem.object#skuAmountTxt', 1)).text; // after the cover
+  const prize = async () => (await see('sceneGCAlbumSetItem.object#skuAmountTxt', 2)).text; // after the cover
   const plain = await prize();
   await tap(`${screen}#evolutionModeBtn`);
-  await expect.poll(prize).toBe(short(first!.evolutionReward));
-  expect(plain).toBe(short(first!.reward));
+  await expect.poll(prize).toBe(short(second!.evolutionReward));
+  expect(plain).toBe(short(second!.reward));
 });

@@ -53,7 +53,7 @@ async function namesOf(session: Session, ...cards: ReturnType<typeof cardsIn>): 
 }
 
 test('cards that come while others are shown wait for their turn: each message is shown once, in its order', async () => {
-  const { session, server, see, tap, settle, tappable } = await play();
+  const { session, server, read, see, tap, settle, tappable } = await play();
   const [old, now] = [cardsIn(oldAlbum), cardsIn(currentAlbum())];
   const send = (card: (typeof now)[number], why: string) => server.change((player) => sendCards(player, [card], why));
   send(now[0]!, 'SPIN');
@@ -64,7 +64,7 @@ test('cards that come while others are shown wait for their turn: each message i
   send(now[2]!, 'LEVEL');
   const names: string[] = [];
   for (const scene of [pack, 'scenePackageOfCardsPopup@.object', pack]) {
-    names.push((await see('sceneSimpleSmallCard.object#nameTxt')).text);
+    names.push(await read('sceneSimpleSmallCard.object#nameTxt'));
     await tap(`${scene}#closeBtn`);
   }
   await settle();
@@ -72,7 +72,7 @@ test('cards that come while others are shown wait for their turn: each message i
 });
 
 test('cards that come while the reels turn are shown when these stand, each once and in their order', async () => {
-  const { session, server, see, tap, settle, tappable, leaveLobby } = await play();
+  const { session, server, read, tap, settle, tappable, leaveLobby } = await play();
   leaveLobby();
   const isIdle = session.get(isMachineIdle);
   isIdle.value = false;
@@ -83,7 +83,7 @@ test('cards that come while the reels turn are shown when these stand, each once
   isIdle.value = true;
   const names: string[] = [];
   for (let i = 0; i < 2; i++) {
-    names.push((await see('sceneSimpleSmallCard.object#nameTxt')).text);
+    names.push(await read('sceneSimpleSmallCard.object#nameTxt'));
     await tap(`${pack}#closeBtn`);
   }
   await settle();
@@ -92,15 +92,14 @@ test('cards that come while the reels turn are shown when these stand, each once
 
 test('cards whose album cannot be reached are shown when the player comes elsewhere', async () => {
   const answers: Parameters<typeof play>[1] = { config: lose };
-  const { session, server, see, tap, settle, tappable, leaveLobby } = await play(undefined, answers);
+  const { session, server, read, tap, settle, tappable, leaveLobby } = await play(undefined, answers);
   const [card] = cardsIn(oldAlbum);
   server.change((player) => sendCards(player, [card!], 'SPIN'));
   await settle();
   expect(tappable().filter((name) => name.endsWith('#okBtn'))).toEqual([]);
   delete answers['config'];
   leaveLobby();
-  const { text } = await see('sceneSimpleSmallCard.object#nameTxt');
-  expect([text]).toEqual(await namesOf(session, card!));
+  expect([await read('sceneSimpleSmallCard.object#nameTxt')]).toEqual(await namesOf(session, card!));
   await tap('scenePackageOfCardsPopup@.object#closeBtn');
 });
 
@@ -268,7 +267,7 @@ test('free games that come with several cards are announced together', async () 
 
 // It takes the first cards.
 test.skipIf(isStranger('untidy'))('the cards of a gift that came too late are not shown for the next one', async () => {
-  const { session, server, see, settle, tap } = await play((one) => {
+  const { session, server, read, settle, tap } = await play((one) => {
     const patient = one.config;
     vi.spyOn(one, 'config', 'get').mockReturnValue({ ...patient, COLLECTIBLES_GIFT_NOTIFICATION_TIMEOUT: 1 });
   });
@@ -280,7 +279,7 @@ test.skipIf(isStranger('untidy'))('the cards of a gift that came too late are no
   send(1);
   await settle();
   const unwrapped = session.ask(GlimCards.unwrapGift);
-  const shown = (await see('sceneSimpleSmallCard.object#nameTxt')).text;
+  const shown = await read('sceneSimpleSmallCard.object#nameTxt');
   await tap('scenePackageOfCardsPopup@.object#closeBtn');
   await unwrapped;
   expect([shown === late!.name, shown]).toEqual([false, next!.name]);

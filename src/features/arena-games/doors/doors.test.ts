@@ -174,7 +174,7 @@ test('a new train brings its own wheels, and nothing that was collected for the 
   bar.show(table.value);
   await expect.poll(() => jackpot.text).toMatch(/^\d/);
   expect(jackpot.text).not.toBe(regular);
-  expect((await see('multiplierTxt')).text).toBe('×1');
+  expect((await see('multiplierTxt')).text).toBe('');
 });
 
 test('no bar promises a wheel where the feature of the wheels is off', async () => {
@@ -207,7 +207,9 @@ test('multipliers multiply each other until the next wheel has been played', asy
   for (const picked of [2, 3]) await bar.updateMultiplier(screen, picked);
   expect(await shown()).toBe('×6');
   bar.updateAfterWheel();
-  expect(await shown()).toBe('×1');
+  expect(await shown()).toBe(''); // the next jackpot takes its place
+  await bar.updateMultiplier(screen, 4);
+  expect(await shown()).toBe('×4');
 });
 
 test('beside the reels the way to the next ticket only grows, and other runs are none of its business', async () => {

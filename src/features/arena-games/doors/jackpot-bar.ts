@@ -117,11 +117,11 @@ export async function jackpotBar(host: Host, holder: SceneNode, flyPinCenter: Sc
     updateAfterWheel() {
       multiplier = 1;
       view.multiplier.text = multiplierText(multiplier);
+      view.bar.state = 'jackpot';
       holder.visible = nextWheel() !== undefined;
       if (!holder.visible) return;
       restartSwitchTimer();
       showJackpotAmount();
-      view.bar.state = 'jackpot';
     },
   };
 }

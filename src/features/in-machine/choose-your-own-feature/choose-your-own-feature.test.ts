@@ -83,16 +83,16 @@ test('when a discount ends, new prices are asked for until they come', async () 
   const { session, see, settle } = await startGame([], new GameServer());
   const series = { mode: 0, multiplier: 1, multiplierOption: 'x1', freeSpins: 5 };
   session.get(ChoiceNotes).SelectedFreeSpins = series;
-  const offers = (cost: number, Discount: number) => {
+  const offers = (cost: number, oldCost: number, Discount: number) => {
     const benefits = [{ skuId: SkuId.MACHINE_FEATURE, skuData: series }];
     const discounts = [{ Discount, StartLocalTimestamp: 0, EndLocalTimestamp: localTime() + (Discount && 1000) }];
     const state = { averageBet: 100, choosePopupCoinsThreshold: 0, newModes: [], discounts };
-    return { page: { options: [{ cost, oldCost: 240, pageAttributeId: 1, benefits }] }, state } as unknown as Offers;
+    return { page: { options: [{ cost, oldCost, pageAttributeId: 1, benefits }] }, state } as unknown as Offers;
   };
-  const reload = vi.fn<() => Promise<Offers>>(async () => offers(240, 0)).mockRejectedValueOnce(new Error('No network'));
+  const reload = vi.fn<() => Promise<Offers>>(async () => offers(250, 250, 0)).mockRejectedValueOnce(new Error('No network'));
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] });
-  void session.show(ChooseYourOwnFeaturePopup, { ...offers(200, 20), isFirstTime: false, reload });
-  const price = async () => (await see('newPriceTagTxt')).text.replace(/.* /, '');
+  void session.show(ChooseYourOwnFeaturePopup, { ...offers(200, 240, 20), isFirstTime: false, reload });
+  const price = async () => ((await see('newPriceTagTxt')).text || (await see('priceTagTxt')).text).replace(/.* /, '');
   await settle();
   const prices = [await price()];
   for (const ms of [1500, 5000]) {
@@ -100,5 +100,5 @@ test('when a discount ends, new prices are asked for until they come', async () 
     await settle();
     prices.push(await price());
   }
-  expect(prices).toEqual(['200', '200', '240']);
+  expect(prices).toEqual(['200', '240', '250']);
 });

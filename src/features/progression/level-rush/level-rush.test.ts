@@ -83,16 +83,16 @@ test('what nobody has collected is paid when the rush ends, once', async () => {
 test.each([
   [
     { totalCoinsCoinsReward: 1500, jackpotBallsReward: 0 },
-    { kind: 'didorovoTooltip', prize: '1,500', isHidden: false },
+    { kind: 'didorovoTooltip', prize: '1,500' },
   ],
   [
     { totalCoinsCoinsReward: 0, jackpotBallsReward: 3 },
-    { kind: 'didorovoHeatTooltip', prize: '0', isHidden: true },
+    { kind: 'didorovoHeatTooltip', prize: '' },
   ],
 ])('the tooltip of %j', async (star, shows) => {
   const { session, screen, see } = await play(0);
   const rest = { level: 1, status: 'AHEAD' as const, bonusId: '', miniJackpotRewardIcons: [], rewardPinsTooltipTexts: [] };
   void session.at(session.place).start((me) => showStarTooltip(me, screen, { ...rest, ...star }));
   const kind = (await see('starsTooltips')).state;
-  expect({ kind, prize: (await see('prizeTxt')).text, isHidden: (await see('prize')).hidden }).toEqual(shows);
+  expect({ kind, prize: (await see('prizeTxt')).text }).toEqual(shows);
 });
