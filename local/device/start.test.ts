@@ -225,10 +225,13 @@ test('a game that ends in an error after its first screen says so, and lets the 
   expect(app.at).toBe('reload');
 });
 
-test('the game starts once, however often it is asked to', async () => {
-  await (await start()).tap('guest');
+test.each([
+  { missing: '?', tries: 0, why: 'it runs' },
+  { missing: 'game.js', tries: 1, why: 'it could not be loaded' },
+])('asked to start again, the game tries $tries times: $why', async ({ missing, tries }) => {
+  await (await start({ missing })).tap('guest');
   const appendChild = vi.spyOn(document.head, 'appendChild');
   window.startApp!();
   await vi.advanceTimersByTimeAsync(1000);
-  expect([window.isAppStarted!(), appendChild.mock.calls]).toEqual([true, []]);
+  expect(appendChild).toHaveBeenCalledTimes(tries);
 });

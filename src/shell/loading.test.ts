@@ -61,6 +61,19 @@ test('the splash hides neither a message nor the size of a download', async () =
   await asked.hears('started', 'splash leaves');
 });
 
+test('a download can be cancelled for as long as that is possible', async () => {
+  const { session, see } = await begin();
+  const { showDownloadSize, showDownloadCancel, disableCancelDownloading } = session.get(LoadingEvents);
+  showDownloadSize.emit(12);
+  for (const [told, canCancel] of [
+    [showDownloadCancel, true],
+    [disableCancelDownloading, false],
+  ] as const) {
+    told.emit();
+    await expect.poll(async () => (await see('cancelBtn')).visible).toBe(canCancel);
+  }
+});
+
 test("the operators' picture waits for the next start, and goes with its season", async () => {
   operators({
     config: { preloader: { preloader_image_asset_id: 'winter' } },

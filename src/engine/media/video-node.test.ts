@@ -36,12 +36,19 @@ function playing(answer: (film: { muted: boolean }) => string | undefined) {
   const game = Object.assign(new Game(), { sounds: { changed: new Signal(), volumeOf: () => 1, isMuted: false } });
   const video = Object.assign(new VideoNode(game as never), { source: 'https://example.com/clip.webm', playing: true });
   video.failed.add(() => void log.push('failed'));
+  video.ended.add(() => void log.push('ended'));
   return { video, film, after: () => new Promise((done) => setTimeout(() => done(log))) };
 }
 
 test('a video that may not be heard yet plays without sound', async () => {
   const { after } = playing(({ muted }) => (muted ? undefined : 'NotAllowedError'));
   expect(await after()).toEqual(['play', 'play muted']);
+});
+
+test('a video that is over says so, once', async () => {
+  const { film, after } = playing(() => undefined);
+  for (const _ of [1, 2]) film.dispatchEvent(new Event('ended'));
+  expect(await after()).toEqual(['play', 'pause', 'ended']);
 });
 
 test('a video that is reset before it has come stays still', async () => {

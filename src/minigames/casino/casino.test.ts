@@ -519,6 +519,11 @@ test('chips of which no message has told are found after a spin', async () => {
   server.skip(minutes(2));
   session.publish(Machines.spinEnded, { machine: 461 });
   await expect.poll(() => shown).toEqual([2]);
+  await settle();
+  const asked = server.calls.length;
+  session.publish(Machines.spinEnded, { machine: 461 });
+  await settle();
+  expect(server.calls.slice(asked)).not.toContain('chips/state'); // not after each spin
 });
 
 test('a table whose code does not come lets the player go after some seconds', async () => {

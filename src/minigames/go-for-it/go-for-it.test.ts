@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../framework/testkit.ts';
+import { notificationsQueue } from '../../lobby/notifications/api.ts';
 import { isServed } from '../../runtime/bus.ts';
 import { days } from '../../runtime/durations.ts';
 import { Random } from '../../runtime/random.ts';
@@ -70,6 +71,20 @@ test('a set that is still in the hand at the end of the day is paid, once', asyn
     server.change((player) => dealHand(player, [1, 1, 2, 3, 4]));
   }
   expect(coins() - before).toBe(getCoinsAmount(bundles[0]!.filteredSkuUnits));
+});
+
+test('the lobby tells of the cards once, when the player comes back from a machine', async () => {
+  const { session, leaveLobby, returnToLobby, settle } = await startGame([go4It], new GameServer(goForItStandIn), drawn);
+  let told = 0;
+  session.on(session.get(notificationsQueue).newNotificationAdded, () => void told++);
+  const comeBack = () => (leaveLobby(), returnToLobby());
+  await settle();
+  const toldEarly = told;
+  comeBack();
+  await expect.poll(() => told).toBe(1);
+  comeBack();
+  await settle();
+  expect([toldEarly, told]).toEqual([0, 1]);
 });
 
 test('a set that could not be grabbed stays in the hand, and nothing is sent twice', async () => {

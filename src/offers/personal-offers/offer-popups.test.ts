@@ -41,7 +41,7 @@ async function play(popups: readonly Module[] = [adsOffer, revealYourDeal, build
 }
 
 test('a card that was turned over stays so, and it is what the player buys', async () => {
-  const { open, tap, see } = await play();
+  const { open, tap, see, events } = await play();
   const first = open('reveal');
   await tap('cardBtn', 1);
   await expect.poll(async () => (await see('deal', 1)).state).toBe('highlightSelectionAnimated');
@@ -52,6 +52,7 @@ test('a card that was turned over stays so, and it is what the player buys', asy
   await expect.poll(async () => [(await see('deal', 0)).state, (await see('deal', 1)).state]).toEqual(['missed', 'highlightSelection']);
   await tap('buyBtn');
   expect([(await second).is, vi.mocked(buy).mock.calls.at(-1)![1].optionId]).toEqual(['purchased', 2]);
+  expect(events.flatMap(([, fields]) => ('option_id' in fields ? fields.option_id : []))).toEqual([2]);
 });
 
 test('an offer that is opened before its popup has come waits for it, and is not sold by the usual one', async () => {

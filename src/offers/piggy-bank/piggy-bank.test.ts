@@ -92,12 +92,14 @@ test('piggies that were broken too often today have no price, and nobody asks fo
 test('the arena tells of promotions, of a piggy that leaves and of its rules, then shows what was asked for', async () => {
   const { session, tap, see } = await play(12, (piggies) => {
     piggies.weekBegan -= days(4.5);
+    piggies.cards.points = 45;
     piggies.coins.moreUntil = clock.now() + hours(1);
   });
   session.get(PiggyNotes).HasSeenPiggyTutorial = false;
   session.publish(PiggyBank.openProgressInfo, { piggyId: 'cards' });
   for (const button of ['okBtn', 'skipBtn', 'arrowNextBtn', 'sceneTutorial@.object#closeBtn']) await tap(button);
   expect((await see('infoProgressTxt')).text).toBe('piggy_info_next');
+  expect(await see('infoProgress')).toHaveProperty('value', 0.45);
 });
 
 test('a full coins piggy calls with a popup, the others with a tip', async () => {

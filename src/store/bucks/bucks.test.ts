@@ -1,4 +1,5 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { SceneNode } from '../../engine/nodes/node.ts';
 import { IFeatureProvider, startModule } from '../../framework/feature.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { RemoteTutorials } from '../../framework/tutorial/progress.ts';
@@ -11,8 +12,8 @@ import { charge, grant, item } from '../../stand-in/inventory.ts';
 import { days } from '../../stand-in/time.ts';
 import { GlimStore } from '../api.ts';
 import { currencyStandIn } from '../balance/stand-in.ts';
-import { GlimBucksV2 } from './api.ts';
-import { glimBucksV2 } from './module.ts';
+import { GlimBucks, GlimBucksV2 } from './api.ts';
+import { glimBucks, glimBucksV2 } from './module.ts';
 import { bucksStandIn } from './stand-in.ts';
 import { balanceFrom, BucksServer, migrationFrom } from './v2/server.ts';
 
@@ -63,4 +64,20 @@ test('a player of the old bucks collects the new ones and is led into the store'
     1_030_000,
   ]);
   expect(await session.ask(GlimBucksV2.timersWidget, { node: screen })).toBe(false);
+});
+
+test('the first bucks are explained at the button that collects them, and the next ones are not', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const { session, screen, see, tap, staysAway } = await startGame([glimBucks], new GameServer(currencyStandIn));
+  const collectAll = Object.assign(new SceneNode(screen.game), { id: 'collectAllBtn', x: 640, y: 360, width: 200, height: 80 });
+  screen.add(collectAll);
+  const first = session.ask(GlimBucks.onboard, { collectAll });
+  expect((await see('tooltipTxt')).text).toBe('bucks_tipCollect');
+  await tap('collectAllBtn');
+  await vi.advanceTimersByTimeAsync(3000);
+  await tap('sceneGlimBucksInfo@.object#closeBtn');
+  await first;
+  session.start((me) => me.ask(GlimBucks.onboard, { collectAll }));
+  expect(await staysAway('tooltipTxt')).toBe(true);
 });

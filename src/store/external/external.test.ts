@@ -16,6 +16,7 @@ import { getPaymentPageByType } from '../pages/api.ts';
 import { paymentPageStandIn } from '../pages/stand-in.ts';
 import { paymentService } from '../payments/api.ts';
 import { payments } from '../payments/module.ts';
+import { PaymentServer } from '../payments/server.ts';
 import { paymentStandIn } from '../payments/stand-in.ts';
 import { approvedPurchases } from './channel.ts';
 import { getReturnLink } from './checkout.ts';
@@ -97,6 +98,20 @@ test('what was paid on another device comes at the start, also when the checkout
   await vi.advanceTimersByTimeAsync(2000);
   await settle();
   expect(await books()).toEqual([500, []]);
+});
+
+test('a purchase that the player leaves before it has a ticket does not stay open on the server', async () => {
+  const server = new GameServer(paymentPageStandIn, paymentStandIn);
+  const { session } = await startGame([payments], server);
+  const { firstOption } = (await getPaymentPageByType(session, 'COINS_V2'))!;
+  const screen = session.child();
+  const send = server.send.bind(server);
+  vi.spyOn(server, 'send').mockImplementation(async (call) => {
+    if (call.path === PaymentServer.create.path) screen.end();
+    return send(call);
+  });
+  void buy(screen, firstOption, { source: 'IN_APP', popups: 'NO_POPUPS' }).catch(() => {});
+  await expect.poll(() => server.calls).toContain(PaymentServer.cancel.path);
 });
 
 const ours = ['applinks:links.glimmerbay.example'];

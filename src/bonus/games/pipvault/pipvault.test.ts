@@ -13,7 +13,9 @@ import { heldBonuses, userBonusStandIn } from '../../../store/user-bonuses/stand
 import scenes from './dice.scene.ts';
 import { pipvaultBonus } from './module.ts';
 import { buildRingMultipliers } from './rings.ts';
+import { getPipvaultSettings } from './roll.ts';
 import { diceOf, extraWinOf } from './stand-in.ts';
+import { PipvaultWinningPopup } from './winning-popup.ts';
 
 const faces = [10, 20, 30, 40, 50, 60, 70].map((multiplier, i) => ({ id: i + 1, multiplier }));
 
@@ -58,6 +60,14 @@ test('the server rolls once: after two quick taps and a page that was closed, th
   await tap('collectBtn');
   expect([await played, rolled(), server.calls.filter((path) => path === 'bonuses/collect')]).toEqual([true, roll, ['bonuses/collect']]);
   expect(server.change(({ coins }) => coins)).toBeGreaterThan(before);
+});
+
+test('an extra win is counted onto the plain one, up to what is paid', async () => {
+  const { session, see } = await startGame([], new GameServer(timeBonusStandIn), scenes);
+  const settings = (await getPipvaultSettings(session, 'PIPVAULT'))!;
+  const roll = { bonusId: '1', faces: [1, 1], additionalWinType: 'DOUBLE', multiplier: 1, coins: 1500 };
+  session.start((me) => me.show(PipvaultWinningPopup, { roll, settings, multipliers: [], plainWin: 1000, isDeluxe: false }));
+  await expect.poll(async () => (await see('winTxt')).text).toBe('1,500');
 });
 
 test('who has rolled the die on another device meanwhile reads that it has changed', async () => {

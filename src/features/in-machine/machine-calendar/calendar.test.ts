@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { BonusGames } from '../../../bonus/api.ts';
 import { chipsStandIn } from '../../../bonus/chips/stand-in.ts';
 import { holdBonusGame } from '../../../bonus/games.stand-in.ts';
 import { miniGamesStandIn } from '../../../bonus/one-click/stand-in.ts';
@@ -6,6 +7,10 @@ import { bonusGameStandIn } from '../../../bonus/stand-in.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { Unreachable } from '../../../runtime/server.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { grant, item } from '../../../stand-in/inventory.ts';
+import { secondCurrencies } from '../../../store/balance/api.ts';
+import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { InGameStore, InGameStoreMessages } from '../in-game-store/api.ts';
 import { MachineCalendar } from './api.ts';
 import scenes from './calendar.scene.ts';
@@ -67,7 +72,7 @@ async function enter(server: GameServer) {
   const running = runCalendar(game.session, calendars.fair);
   return { ...game, log, running };
 }
-const newServer = () => new GameServer(machineCalendarStandIn, bonusGameStandIn, miniGamesStandIn, chipsStandIn);
+const newServer = () => new GameServer(machineCalendarStandIn, bonusGameStandIn, miniGamesStandIn, chipsStandIn, currencyStandIn);
 const at = (server: GameServer, month: number, day: number) =>
   server.change((player) => void Object.assign(calendarOf(player, 'fair'), { month, day }));
 
@@ -125,6 +130,15 @@ test('a game that waits opens the calendar also where the days say nothing of it
   server.answer(CalendarServer.state.path, () => ({ pinMonthId: 1, pinDayOfMonthId: 1 }));
   const { see } = await enter(server);
   expect((await see('gameHint')).visible).toBe(true);
+});
+
+test('what a game of the calendar has won is in the balance when the player comes back', async () => {
+  const server = newServer();
+  server.change((player) => void holdBonusGame(player, { type: 'TinselNuts_mfe', bet: 100 }));
+  const { session, tap } = await enter(server);
+  answer(BonusGames, { play: () => server.change((player) => void grant(player, [item(SkuId.GEMS, 7)])) })(session);
+  await tap('backBtn');
+  await expect.poll(() => session.get(secondCurrencies).getCurrencyBalance('GEMS')).toBe(7);
 });
 
 const failures = {

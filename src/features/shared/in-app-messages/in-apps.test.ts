@@ -72,13 +72,14 @@ test('a popup comes once at its moment, does what it promises, and broken messag
   ];
   server.answer('messages', () => ({ messages }));
   server.change((player) => (player.level = 2));
-  const { session, tap } = await startGame([inApps], server);
+  const { session, see, tap } = await startGame([inApps], server);
   session.get(wallet).hear(server.change(statusOf));
   const opened: string[] = [];
   action('OPEN_THING', (_, { id }) => opened.push(id))(session);
   await expect.poll(() => storageOf(session, 'POPUP').getMessages()).toHaveLength(4);
 
   await session.ask(BonusPanel.triggerMessages, { trigger: 'COLLECT_SPECIAL_BONUS' });
+  await expect.poll(async () => (await see('coinsHolder')).visible).toBe(false); // it brings none
   await tap('actionBtn');
   await expect.poll(() => opened).toEqual(['good']);
   await session.ask(InApps.trigger, { trigger: 'COLLECT_SPECIAL_BONUS' }); // would wait for a tap if it came again

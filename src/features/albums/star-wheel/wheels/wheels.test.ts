@@ -3,7 +3,8 @@ import { ListNode } from '../../../../engine/input/list.ts';
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
 import { TextNode } from '../../../../engine/text/text-node.ts';
 import { GameServer, startGame } from '../../../../framework/testkit.ts';
-import { commas } from '../../../../runtime/words.ts';
+import { commas, short } from '../../../../runtime/words.ts';
+import { getCoinsAmount } from '../../../../store/rewards/api.ts';
 import { userBonusStandIn } from '../../../../store/user-bonuses/stand-in.ts';
 import { loadAlbum } from '../../glim-cards/api.ts';
 import { giveCards, spareCopies } from '../../glim-cards/collection.stand-in.ts';
@@ -90,16 +91,20 @@ test('all cards that the server picks are listed and counted, also where the pla
 });
 
 test('who leaves before the wheel has turned finds it again', async () => {
-  const { session, server, tap } = await play();
+  const { session, server, tap, see } = await play();
   const [card] = server.change((player) =>
     spareCopies(player, currentAlbum()).filter(({ rareness, count }) => rareness === 5 && count >= 2),
   );
   const [other] = server.change((player) => spareCopies(player, currentAlbum()).filter(({ rareness }) => rareness === 4));
   const bet = { collectionId, cards: [card!.id, other!.id], cardsAmount: [3, 3], wheelIds: [1, 9], chooseForMe: false };
   await session.ask(WosServer.play, bet);
+  const { game } = await session.ask(WosServer.unfinished);
   void session.ask(StarWheel.open, { openType: 1, source: 'TEST' });
+  const [large, small] = ['REGULAR', 'SPECIAL'].map((type) => game!.wheels.find(({ priceType }) => priceType === type)!);
   await tap('sceneWheelScreen@.object#spinBtn'); // the small one first
+  const { multiplier } = small!.wedges.find(({ index }) => index === small!.wonIndex)!;
   await tap('sceneWheelScreen@.object#spinBtn');
+  expect((await see('cellTxt', 0)).text).toBe(short(multiplier * getCoinsAmount(large!.wedges[0]!.rewards!)));
   expect((await session.ask(WosServer.unfinished)).game?.wheels.map(({ priceType }) => priceType)).toEqual(['REGULAR']);
   await tap('sceneWinningScreen@.object#collectBtn');
 });
