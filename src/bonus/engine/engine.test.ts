@@ -9,6 +9,7 @@ import { BusyQueue } from './busy-queue.ts';
 import { readMiniGame } from './description.ts';
 import { markupGame } from './markup-game.ts';
 import { formatingValue } from './markup.ts';
+import { Resources } from './resources.ts';
 import { changeType, dataFormat, evaluator } from './values.ts';
 
 test.each([
@@ -142,6 +143,13 @@ test('a game that is told by markup plays its rounds, and is found on its last b
 
   server.change((player) => holdBonusGame(player, { type: 'Boxes', bet: 1000, game: { box: 1 } }));
   expect(await (await visit(server)).outcome).toMatchObject({ win: 1000 });
+});
+
+test('a scene that is loaded once more takes the place of the one before', async () => {
+  const { session, screen } = await startGame([], new GameServer(), scenes);
+  const resources = new Resources(session);
+  for (const _ of ['first', 'second']) screen.add(await resources.load('prize', 'Boxes/prize.object'));
+  expect(screen.children.map(({ id }) => id)).toEqual(['prize']);
 });
 
 test('a broken description tells the player, and whoever asked goes on', async () => {

@@ -4,7 +4,7 @@ import type { VideoFormat } from '../content/package.ts';
 import { Game } from '../game/game.ts';
 import { bestFormat } from './video-formats.ts';
 import { VideoNode } from './video-node.ts';
-import { isBuffering } from './video-steps.ts';
+import { isBuffering, seekVideo } from './video-steps.ts';
 
 afterEach(() => void vi.unstubAllGlobals());
 
@@ -72,6 +72,13 @@ test('a video that does not come is asked for three times, then nobody has to wa
   const { film, after } = playing(() => 'NotSupportedError');
   for (let i = 0; i < 3; i++) film.dispatchEvent(new Event('error'));
   expect(await after()).toEqual(['play', 'play', 'play', 'failed']);
+});
+
+test('nobody waits for a place in a video that breaks on the way there', async () => {
+  const film = Object.defineProperty(new EventTarget(), 'currentTime', { get: () => 0, set: () => {} });
+  const isThere = seekVideo(Object.assign(film, { readyState: 1, duration: 10 }) as never, 5);
+  film.dispatchEvent(new Event('error'));
+  expect(await Promise.race([isThere, new Promise((done) => setTimeout(done, 0, 'still waits'))])).toBe(false);
 });
 
 test('nodes that show one video of a package share its decoder: the first that plays drives it, the last ends it', () => {
