@@ -29,8 +29,8 @@ interface Piece {
   last: number;
 }
 
-/** Units: strokes and shadows may stand over an edge, and letters have some air. */
-const slack = 4;
+/** Units that may stand over an edge: buttons have some air around what they show. */
+const slack = { text: 4, button: 12 };
 /** Less than this is no more than a shimmer, and more than that hides what lies behind it. */
 const [faint, dense] = [0.3, 0.9];
 /** Of the smaller one: neighbours may touch at their corners. */
@@ -120,8 +120,7 @@ const isMovable = ({ frame }: Piece) => widthOf(frame) === Infinity || heightOf(
  */
 export function crowding(screen: SceneNode): string[] {
   const { all, texts, buttons, pictures, covers } = look(screen);
-  const isSeen = ({ last, seen }: Piece) =>
-    areaOf(seen) > 0 && !covers.some(({ first, box }) => first > last && lost(seen, box) <= slack / 2);
+  const isSeen = ({ last, seen }: Piece) => areaOf(seen) > 0 && !covers.some(({ first, box }) => first > last && lost(seen, box) <= 2);
   const isIn = (one: Piece, other: Piece) => one.first >= other.first && one.first <= other.last;
   const showsItself = (button: Piece) =>
     pictures.some((picture) => isIn(picture, button) && areaOf(common(picture.box, button.box)) > areaOf(button.box) / 2);
@@ -146,8 +145,8 @@ export function crowding(screen: SceneNode): string[] {
   const nameOf = ({ node }: Piece) => pathOf(node);
 
   return [
-    ...words.filter(({ box, frame }) => lost(box, frame) > slack).map((text) => `${says(text)} is cut off.`),
-    ...seen.filter(({ box, frame }) => lost(box, frame) > 2 * slack).map((button) => `The button ${nameOf(button)} is cut off.`),
+    ...words.filter(({ box, frame }) => lost(box, frame) > slack.text).map((text) => `${says(text)} is cut off.`),
+    ...seen.filter(({ box, frame }) => lost(box, frame) > slack.button).map((button) => `The button ${nameOf(button)} is cut off.`),
     ...seen.flatMap((front) => [
       ...seen
         .filter((behind) => crowds(front, behind) && !isMark(front, behind))

@@ -13,7 +13,7 @@ export default stories(
       ...playsHeld('TinselNuts', { nuts: [0, 1, 2, 3, 4, 5, 6, 7, 8], blows: 6, bets: 12, broken: { id: 1, kind: 5, bets: 8 } }),
       sees: 'btn_close',
     },
-    nests: { ...playsHeld('CountingEggs'), taps: ['item_5'], sees: 'item_0' },
+    nests: { ...playsHeld('CountingEggs'), taps: ['item_5'], sees: 'item_0', warns: /nests\/item_\d+ lies on/ }, // eggs in a heap
     'help in the nests': { ...playsHeld('CountingEggs'), taps: ['btn_moreInfo'], sees: 'btn_closeHelp' },
   },
 );
