@@ -81,7 +81,7 @@ function rewritten(json: Json, rewrite: (json: Json) => Json): Json {
 export const strangely = <T>(answer: T, wanted: readonly Manner[]): T =>
   allManners.filter((manner) => wanted.includes(manner)).reduce((json, manner) => rewritten(json, manners[manner]), answer as Json) as T;
 
-/** `STRANGER=terse,literal npm test quests`; `STRANGER=all` has all manners of writing at once, `STRANGER=silent,brief` those who say less. */
+/** `STRANGER=terse,literal npm test quest`; `STRANGER=all` has all manners of writing at once, `STRANGER=silent,brief` those who say less. */
 export const mannersAsked = (): readonly Manner[] => {
   // The development screens play in a browser, which has no process.
   const asked = ((typeof process === 'undefined' ? undefined : process.env['STRANGER']) ?? '').split(',');

@@ -1,4 +1,4 @@
-/** Every arena game is played by taps at random until a board pays, with a new page after each: `SEED=7 npm test arena-games`. */
+/** Every arena game is played by taps at random until a board pays, with a new page after each: `SEED=7 npx vitest tests/arena-games`. */
 
 import { afterEach, expect, onTestFailed, test, vi } from 'vitest';
 import { heldBonusGames } from '../bonus/games.stand-in.ts';

@@ -60,7 +60,7 @@ export interface ClanPage {
 }
 export const clanPages = perSession(() => new OwnedList<ClanPage>());
 
-/** `always: [clanPage({ id: 'WALL', caption: 'wall_title', icon: 'Clans/Wall/chat', open: wallPage })]` */
+/** `always: [clanPage({ id: 'WALL', caption: 'clans_page_WALL', icon: 'Clans/Navigation/WALL', open: wallPage })]` */
 export const clanPage =
   (page: ClanPage): Flow =>
   (owner) =>
