@@ -164,6 +164,30 @@ test.each<{ why: string; fields: readonly Field[]; opening?: Lines; spins: reado
   }
 });
 
+const [spin, freeSpin, reSpin, startGame] = ['spin', 'freeSpin', 'reSpin', 'startGame'].map(
+  (route) => (lines: number) => ({ route, lines }),
+) as [Turn, Turn, Turn, Turn];
+type Turn = (lines: number) => { readonly route: string; readonly lines: number };
+
+test.each([
+  { why: 'free spins are higher', spins: [spin(4), freeSpin(5), freeSpin(5), spin(4), freeSpin(5)] },
+  { why: 'free spins are lower', spins: [spin(4), freeSpin(3), freeSpin(3), spin(4), freeSpin(3)] },
+  { why: 'free spins grow, and begin low again', spins: [freeSpin(4), freeSpin(5), freeSpin(6), spin(4), freeSpin(4)] },
+  { why: 'respins within them are higher still', spins: [spin(4), freeSpin(5), reSpin(6), reSpin(6), freeSpin(5), spin(4)] },
+  { why: 'the player comes back within a series', spins: [startGame(5), freeSpin(5), spin(4), freeSpin(5)] },
+  { why: 'the player comes back after it', spins: [startGame(5), spin(4), spin(4)] },
+])('a field has another size in a series than before and after it: $why', ({ spins }) => {
+  const seenWith = (answerWith: typeof asFields | typeof asOneView) => {
+    let before: Spin | undefined;
+    return spins.map(({ route, lines }, i) => {
+      const answer = answerWith({ 0: lines }, spins[i + 1]?.route ?? 'spin');
+      before = readAnswer(answer, { machine: before?.machine ?? machine(1, { fields: [usual] }), route, bet, before });
+      return { route, lines: before.reels[0]!.length };
+    });
+  };
+  expect([seenWith(asFields), seenWith(asOneView)]).toEqual([spins, spins]);
+});
+
 test.each([
   ['a line', service(told(3, 3, 3, 3, 3)), legacy(5, 3)],
   ['a reel', service(told(4, 4, 4, 4)), legacy(4, 4)],
