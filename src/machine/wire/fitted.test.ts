@@ -164,9 +164,10 @@ test.each<{ why: string; fields: readonly Field[]; opening?: Lines; spins: reado
   }
 });
 
-const [spin, freeSpin, reSpin, startGame] = ['spin', 'freeSpin', 'reSpin', 'startGame'].map(
-  (route) => (lines: number) => ({ route, lines }),
-) as [Turn, Turn, Turn, Turn];
+const [spin, freeSpin, reSpin, startGame] = ['spin', 'freeSpin', 'reSpin', 'startGame'].map((route) => (lines: number) => ({
+  route,
+  lines,
+})) as [Turn, Turn, Turn, Turn];
 type Turn = (lines: number) => { readonly route: string; readonly lines: number };
 
 test.each([

@@ -41,12 +41,18 @@ export class WholeField {
     );
   }
 
-  /** Whether the server may have sent the whole, or just these fields. */
-  canBe(fields: readonly number[], view: Grid): boolean {
+  /** Whether the server may have sent the whole, or just these fields. `sendsAll`: which of the two it usually does, if known. */
+  canBe(fields: readonly number[], view: Grid, sendsAll?: boolean): boolean {
     const [lines, width = this.reels] = [view.length, view[0]?.length];
     return (
-      (lines === this.rows || lines === this.linesOf(fields).length) && (width === this.reels || width === this.#columnsOf(fields).length)
+      ((sendsAll !== false && lines === this.rows) || (sendsAll !== true && lines === this.linesOf(fields).length)) &&
+      (width === this.reels || width === this.#columnsOf(fields).length)
     );
+  }
+
+  /** Whether it has sent the whole, not just these fields. Nobody can tell where these have all lines. */
+  isAll(fields: readonly number[], view: Grid): boolean | undefined {
+    return !view.length || this.linesOf(fields).length === this.rows ? undefined : view.length === this.rows;
   }
 
   #columnsOf(fields: readonly number[]): number[] {
