@@ -23,7 +23,7 @@ const recipes = new WeakMap<Machine, Machine>();
 const copies = new WeakMap<Machine, Map<string, Machine>>();
 
 /** As its recipe says. */
-const recipeOf = (machine: Machine): Machine => recipes.get(machine) ?? machine;
+export const recipeOf = (machine: Machine): Machine => recipes.get(machine) ?? machine;
 /** The pay lines are known only for the fields of the recipe. */
 export const hasOwnSize = (machine: Machine): boolean => !recipes.has(machine);
 
@@ -127,9 +127,7 @@ export function fittedToView(machine: Machine, viewReels: unknown, groups: reado
   const [expected = []] = groups;
   const couldSend = (fields: readonly number[]) => (as: Machine) => wholeFieldOf(as).canBe(fields, view, known.sendsAll);
   const couldSendAny = (as: Machine) => groups.some((fields) => couldSend(fields)(as));
-  const recipe = recipeOf(machine);
   if (couldSendAny(machine)) return machine;
-  if (known.isNewKind && couldSend(expected)(recipe)) return recipe;
 
   const all = [...fieldsOf(machine).keys()];
   const untold = all.filter((field) => !known.told.includes(field));

@@ -17,7 +17,7 @@ import {
 } from '../answer.ts';
 import { type Field, fieldsFor, fieldsOf, type Machine, ownStripsOf, playsAtFeatureBet, wildsOf } from '../machine.ts';
 import { renumbered } from '../progressive.ts';
-import { fittedToFields, fittedToView, fittedToWins } from './fitted.ts';
+import { fittedToFields, fittedToView, fittedToWins, recipeOf } from './fitted.ts';
 import { exactList, grid, type iconValue, isRecord, orEmpty, log, sent, some, state, type Told, withUsualFlags } from './forms.ts';
 import { isExternal, readSpinResult } from './legacy.ts';
 import { readMachinePart } from './machine-service.ts';
@@ -46,7 +46,8 @@ export function readAnswer(answer: unknown, { machine: last, route: path, bet: a
   const was = route === 'startGame' ? 'start' : kindAsked(route);
   const isStart = was === 'start';
   const hasTurned = !isStart && was !== 'bonus';
-  const known = larger ?? before?.sizes[was] ?? last;
+  // Who has come back may have seen no more than a series yet.
+  const known = larger ?? before?.sizes[was] ?? (was === 'spin' ? recipeOf(last) : last);
   const sizes = { told: before?.told ?? [], isNewKind: was !== 'bonus' && was !== before?.was, sendsAll: before?.sendsAll };
   const expected = was === 'bonus' ? before?.playing : isStart ? undefined : before?.toSpin;
   const awaited = firstFilled(board ?? expected ?? [], fieldsDuring('spin', known));
