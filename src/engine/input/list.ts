@@ -1,3 +1,4 @@
+import { clamp } from '../../runtime/numbers.ts';
 import { Signal } from '../../runtime/signal.ts';
 import type { Game } from '../game/game.ts';
 import { layOut, placeOf, roomOf, screenOf, settle } from '../layout/layout.ts';
@@ -59,6 +60,8 @@ export class ListNode extends ScrollViewNode {
   #edge = 0;
   /** How long the lines are in which rows have been seen. A line has as many side by side as the list has columns. */
   #lengths = new Map<number, number>();
+  /** The row that was revealed last, and where that has sent the list. Until it is scrolled elsewhere, a new size reveals the row anew. */
+  #revealed: { readonly row: number; at: number } | undefined;
   /** Of what `#starts` was made, beside the lengths. */
   #arranged = '';
   /** Where each line starts, and where the one after the last would. */
@@ -147,9 +150,13 @@ export class ListNode extends ScrollViewNode {
   }
   /** Goes to where the row is in the middle, or as near to it as the list stops. One that is longer than the window is shown from its beginning. */
   reveal(index: number): void {
-    const line = Math.floor(index / this.#form.columns);
+    this.scrollTo(this.#placeFor(index));
+    this.#revealed = { row: index, at: this.#scroll.goal };
+  }
+  #placeFor(row: number): number {
+    const line = Math.floor(row / this.#form.columns);
     const [start, next] = [this.#starts[line]!, this.#starts[line + 1]!];
-    this.scrollTo(this.#stopNear(Math.min(start, (start + next - this.#form.gap - this.#scroll.view) / 2)));
+    return this.#stopNear(Math.min(start, (start + next - this.#form.gap - this.#scroll.view) / 2));
   }
 
   protected override resized(): void {
@@ -182,6 +189,8 @@ export class ListNode extends ScrollViewNode {
     const view = along ? this.height : this.width;
     const lane = ((along ? this.width : this.height) + gap) / columns - gap;
     const room = [along, lane, this.rowLength, this.density, screenOf(this)].join();
+    const isResized = room !== this.#room || view !== this.#scroll.view;
+    const revealed = this.#revealed?.at === this.#scroll.goal ? this.#revealed : undefined;
     if (room !== this.#room) this.#measured = new WeakMap();
     this.#room = room;
     const changed = new Set<SceneNode>();
@@ -217,6 +226,12 @@ export class ListNode extends ScrollViewNode {
     // Beyond the new end nobody would see a row. A list that is empty for a moment, or not measured yet, keeps its place.
     const isShorter = this.end < endBefore && this.#count > 0 && (this.rowLength > 0 || this.#lengths.size > 0);
     if (isShorter && !this.#scroll.isMoving) this.#scroll.position = Math.min(this.#scroll.position, this.end);
+    if (revealed && isResized && revealed.row < this.#count) {
+      const place = this.#placeFor(revealed.row);
+      if (this.#scroll.isMoving) this.scrollTo(place);
+      else this.#scroll.position = clamp(place, 0, this.end);
+    }
+    if (revealed) revealed.at = this.#scroll.goal;
 
     for (const [index, cell] of this.#cells) {
       const line = Math.floor(index / columns);

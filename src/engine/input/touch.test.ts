@@ -540,6 +540,23 @@ test('a row that is revealed comes into the middle, and one that is longer than 
   expect(places).toEqual([0, 0, 400, 850, 1200]);
 });
 
+test('a row that was revealed stays in sight when the list gets another size, unless the player has scrolled', () => {
+  const rows = Array.from({ length: 10 }, (_, i) => holder(`row ${i}`, { size: [300, 100] }));
+  const { game, root, frames } = play(list('list', { at: 'top left', size: [300, 360] }, rows));
+  const node = root.findAs(ListNode, 'list')!;
+  const scrollAt = (height: number) => {
+    node.height = height;
+    frames(2);
+    return node.scroll;
+  };
+  node.reveal(6);
+  frames(200);
+  const revealed = [node.scroll, scrollAt(200), scrollAt(700), scrollAt(360)];
+  game.touches.wheel({ x: 10, y: 10 }, { x: 0, y: -100 });
+  frames(200);
+  expect([...revealed, node.scroll, scrollAt(200)]).toEqual([470, 550, 300, 470, 370, 370]);
+});
+
 test('a list that snaps does so after the wheel, too, but stays at its end', () => {
   const rows = Array.from({ length: 10 }, (_, i) => holder(`row ${i}`, { size: [300, 100] }));
   const { game, root, frames } = play(list('list', { at: 'top left', size: [300, 250], snap: 'edge' }, rows));

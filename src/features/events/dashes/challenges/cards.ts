@@ -3,7 +3,7 @@ import type { SceneNode } from '../../../../engine/nodes/node.ts';
 import { showTip, tooltipItems, tooltipText } from '../../../../framework/toolkit/tooltip.ts';
 import { bindImage } from '../../../../framework/views/dynamic-art.ts';
 import { showTimeLeft } from '../../../../framework/views/kit-views.ts';
-import { middleOf, onResize } from '../../../../framework/views/nodes.ts';
+import { middleOf } from '../../../../framework/views/nodes.ts';
 import { rows } from '../../../../framework/views/rows.ts';
 import {
   build,
@@ -253,7 +253,6 @@ export function showCards(host: Host, list: ListNode, opensAtSuperDash = false):
     if (place !== current) cards.reveal((current = place));
   };
   challenges.watch(host, show);
-  onResize(host, list, () => cards.reveal(current));
   for (const { changed } of [missions, superInfo, booster]) host.on(changed as Source<unknown>, show);
   // One at a time, whichever card is tapped meanwhile.
   const collect = shared(host, (me, { type, mission: _, ...challenge }: Row) =>
