@@ -1,21 +1,22 @@
 import { feature } from '../../../framework/feature.ts';
 import { holdInterruptions } from '../../../framework/screen/interrupt.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { insist } from '../../../runtime/insist.ts';
-import { latest } from '../../../runtime/turns.ts';
+import { Observable, stateSwitch } from '../../../runtime/observable.ts';
 import { Recovery } from './api.ts';
 import { RecoveryServer } from './server.ts';
 
-/** Of several who ask at once all hear the newest list, and only once. Who asks ends the question before, and so insists on the answer. */
-function tellWhatIsUnfinished(host: Host): Promise<void> {
-  const tell = latest(host, async (me) => me.publish(Recovery.publishRecoverableTypes, await me.ask(RecoveryServer.unfinished)));
-  const ask = () =>
-    insist(host, () => {
-      const release = holdInterruptions(host, 'reward'); // or an offer would be first, only because it was known first
-      return tell().finally(release);
-    });
-  host.on(Recovery.requestRecoveryFeaturesUpdate, ask);
-  return ask();
+/** Each question takes the place of the one before: of several who ask, also during an outage, all hear the newest list, and only once. */
+function tellWhatIsUnfinished(host: Host): void {
+  const questions = new Observable(1);
+  host.on(Recovery.requestRecoveryFeaturesUpdate, () => void questions.value++);
+  stateSwitch(host, questions, async (me) => {
+    const release = holdInterruptions(me, 'reward'); // or an offer would be first, only because it was known first
+    try {
+      me.publish(Recovery.publishRecoverableTypes, await me.ask(RecoveryServer.unfinished));
+    } finally {
+      release();
+    }
+  });
 }
 
 export default feature({ always: [tellWhatIsUnfinished] });

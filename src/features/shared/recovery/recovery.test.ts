@@ -1,5 +1,6 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { Unreachable } from '../../../runtime/server.ts';
 import { recoverable, Recovery } from './api.ts';
 import { recovery } from './module.ts';
 
@@ -20,4 +21,23 @@ test('features that start late hear of their unfinished games when they ask, and
   session.publish(Recovery.requestRecoveryFeaturesUpdate);
   session.publish(Recovery.requestRecoveryFeaturesUpdate);
   await expect.poll(() => heard).toEqual([['PACHINKO:17']]);
+});
+
+test('who has asked several times while the line was down hears the list once', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const server = new GameServer();
+  let isDown = true;
+  server.answer('recovery/types', () => (isDown ? Promise.reject(new Unreachable('types')) : { recoverableTypes: ['PACHINKO:17'] }));
+  const { session } = await startGame([recovery], server);
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const heard: unknown[] = [];
+  session.on(Recovery.publishRecoverableTypes, ({ recoverableTypes }) => heard.push(recoverableTypes));
+  for (let times = 0; times < 3; times++) {
+    session.publish(Recovery.requestRecoveryFeaturesUpdate);
+    await vi.advanceTimersByTimeAsync(500);
+  }
+  isDown = false;
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(heard).toEqual([['PACHINKO:17']]);
 });
