@@ -1,6 +1,6 @@
 import { type Field, flag, int, list, maybe, must, num, type Of, oneOf, text } from '../../../runtime/record.ts';
 import { Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
-import { arenaGame, boardCycle, jackpotTypes, newest, optionalTokens, TokenAmounts } from '../kit/api.ts';
+import { arenaGame, boardCycle, jackpotTypes, newest, optionalTokens, playComparing, TokenAmounts } from '../kit/api.ts';
 
 /** In a cell of this state there was nothing but snow; any other that is open shows its first reward. */
 export const BLASTED = 2;
@@ -74,15 +74,11 @@ const game = arenaGame({
 });
 export const blastGame: typeof game = {
   ...game,
-  play: {
-    /** An answer may hold the whole board: what was open before is not won again. */
-    async ask(host, playArguments) {
-      const board = host.get(game.board);
-      const before = new Set(board.isKnown ? board.value.board.cells.filter(isOpen).map(({ index }) => index) : []);
-      const result = await game.play.ask(host, playArguments);
-      return { ...result, cells: result.cells.filter((cell) => isOpen(cell) && !before.has(cell.index)) };
-    },
-  },
+  /** An answer may hold the whole board: what was open before is not won again. */
+  play: playComparing(game, (result, { board }) => {
+    const before = new Set(board.cells.filter(isOpen).map(({ index }) => index));
+    return { ...result, cells: result.cells.filter((cell) => isOpen(cell) && !before.has(cell.index)) };
+  }),
 };
 
 /** The boosters choose their cells by themselves. */

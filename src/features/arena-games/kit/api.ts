@@ -4,7 +4,7 @@ export { allMovesSeen, asMove, onBoard, type Pay } from './board.ts';
 export { gameMission, gameTiles, gameWidget, missionItemView, type TileGame } from './entrances.ts';
 export { newest } from './cells.ts';
 export { type CellGrid, cellGrid } from './grid.ts';
-export { arenaGame, type ArenaGame, type BoardGame, nextTokenShare, showTokens, type Tokens, totalTokens } from './game.ts';
+export { arenaGame, type ArenaGame, type BoardGame, nextTokenShare, playComparing, showTokens, type Tokens, totalTokens } from './game.ts';
 export { inactivePopup, noteParts, winPopup } from './popups.ts';
 export { movePlace, placeLike } from './places.ts';
 export { showGameRules } from './rules.ts';

@@ -147,3 +147,22 @@ export function arenaGame<B extends Form, R extends Form>({ id, name, ...records
     play: { ask: (host, playArguments) => host.get(moves)(playArguments) as Promise<Of<R>> },
   };
 }
+
+/**
+ * The moves of a game whose answers say what they have brought only beside the board before them. One whose answer got lost is asked for
+ * again with the same list of arguments, and may stand on the board by then.
+ */
+export function playComparing<B, R, Compared>(
+  game: ArenaGame<B, R>,
+  compare: (result: R, before: B) => Compared,
+): Ask<readonly unknown[], Compared> {
+  const boards = new WeakMap<readonly unknown[], B>();
+  const moves = perSession((session) =>
+    inTurn(session, async (me, playArguments: readonly unknown[]) => {
+      const before = boards.get(playArguments) ?? (await me.ask(game.board));
+      boards.set(playArguments, before);
+      return compare(await me.ask(game.play, playArguments), before);
+    }),
+  );
+  return { ask: (host, playArguments) => host.get(moves)(playArguments) as Promise<Compared> };
+}

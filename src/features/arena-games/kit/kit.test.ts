@@ -3,6 +3,7 @@ import { featureModule } from '../../../framework/feature.ts';
 import { GameServer, isStranger, startGame } from '../../../framework/testkit.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { int, list } from '../../../runtime/record.ts';
+import { Unreachable } from '../../../runtime/server.ts';
 import { UserScoreServer, wallet } from '../../../runtime/wallet.ts';
 import { switchFor, timingOf } from '../../../stand-in/flags.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
@@ -10,7 +11,7 @@ import { days, seasonAt } from '../../../stand-in/time.ts';
 import { Sku, SkuId } from '../../../store/rewards/api.ts';
 import { featureLifecycle } from '../../shared/feature-lifecycle/module.ts';
 import { lifecycleStandIn } from '../../shared/feature-lifecycle/stand-in.ts';
-import { arenaGame, duringSeason, onBoard, optionalTokens, totalTokens } from './api.ts';
+import { arenaGame, duringSeason, onBoard, optionalTokens, playComparing, totalTokens } from './api.ts';
 import { FeatureGameServer } from './server.ts';
 import { arenaGamesStandIn, playsArenaGame } from './stand-in.ts';
 import { playsToReward } from './testkit.ts';
@@ -89,6 +90,18 @@ test('a move whose answer is lost costs one token, and the board shows it', asyn
   });
   await expect(session.ask(nuts.play, [2])).rejects.toThrow('lost');
   expect([session.get(nuts.board).value.cracked, totalTokens(session.get(nuts.tokens).value)]).toEqual([[2], 2]);
+});
+
+test('a move that is asked for again after its answer got lost still tells what is new on the board', async () => {
+  const server = newServer();
+  const { session } = await startGame([], server);
+  const play = playComparing(nuts, ({ nut }, { cracked }) => !cracked.includes(nut));
+  const { path } = FeatureGameServer.play;
+  const move = [2];
+  server.meanwhile(path, () => Promise.reject(new Unreachable(path)));
+  await expect(session.ask(play, move)).rejects.toThrow(path);
+  server.answerOnce(path, () => ({ nut: 2 })); // the server knows it by its guid
+  expect([session.get(nuts.board).value.cracked, await session.ask(play, move)]).toEqual([[2], true]);
 });
 
 test('who leaves in the middle of a move has played it, and what is shown elsewhere waits for its end', async () => {

@@ -1,9 +1,7 @@
-import { perSession } from '../../../runtime/host.ts';
 import { anything, type Field, flag, int, list, maybe, must, num, type Of, oneOf, text } from '../../../runtime/record.ts';
 import { get, message, post, server } from '../../../runtime/server.ts';
-import { inTurn } from '../../../runtime/turns.ts';
 import { Sku } from '../../../store/rewards/api.ts';
-import { type ArenaGame, arenaGame, newest, optionalTokens, TokenAmounts } from '../kit/api.ts';
+import { type ArenaGame, arenaGame, newest, optionalTokens, playComparing, TokenAmounts } from '../kit/api.ts';
 
 /** Both bots are neighbours who capture towers, too. */
 export const cellStates = ['FREE', 'CAPTURED', 'CAPTURED_BY_BOT_GREEN', 'CAPTURED_BY_BOT_PINK'] as const;
@@ -76,18 +74,13 @@ const game = arenaGame({
     return { ...state, milestones, optionalTokens: boosters, board: { ...state.board, cells } };
   },
 });
-/** One after the other, since what a move has reached shows only beside the board before it. */
-const moves = perSession((session) =>
-  inTurn(session, async (me, playArguments: readonly unknown[]): Promise<TowersPlayResult> => {
-    const before = await me.ask(game.board);
-    const answer = await me.ask(game.play, playArguments);
-    const milestoneRewards = reachedBetween(before.milestones, answer.milestones);
-    return { ...answer, cells: cellsAfter(before.board.cells, answer), milestoneRewards };
-  }),
-);
 export const towers: ArenaGame<TowersBoard, TowersPlayResult> = {
   ...game,
-  play: { ask: (host, playArguments) => host.get(moves)(playArguments) as Promise<TowersPlayResult> },
+  play: playComparing(game, (answer, { board, milestones }) => ({
+    ...answer,
+    cells: cellsAfter(board.cells, answer),
+    milestoneRewards: reachedBetween(milestones, answer.milestones),
+  })),
   rewardsOf: (result) => [...towerRewards(result), ...result.milestoneRewards, ...result.boardCompletionRewards],
 };
 /** In place of a cell: the neighbours have taken the last tower, and the board is to be settled. It costs no flag. */
