@@ -110,13 +110,15 @@ test('without the server the city stays as it was, and energy is neither spent n
 test('a district runs on the screen, too, although the answer to its energy gets lost', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const server = newServer();
-  const { session } = await startGame([], server);
+  const { session, tap } = await startGame([], server);
   await upgradeFactory(session, 'COINS', 'classic');
   const { energyValue: before, factories } = (await loadCityState(session))!;
   const { iterationEnergyConsumption: each, iterationsTotalEnergyConsumption: all } = factories.find(({ type }) => type === 'COINS')!;
   const { path } = GlimCityServer.fillFactoryWithEnergy;
   server.meanwhile(path, () => Promise.reject(new Unreachable(path)));
-  await fillFactory(session, 'COINS', each, all);
+  const filling = fillFactory(session, 'COINS', each, all);
+  await tap('okBtn'); // then it is asked for once more
+  await filling;
   await expect.poll(() => session.get(city).value).toMatchObject({ energyValue: before - all, isPending: false });
 });
 

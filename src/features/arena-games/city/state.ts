@@ -8,7 +8,7 @@ import { num } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { getPaymentPageByType, type PaymentPage } from '../../../store/pages/api.ts';
-import { orIfPaid, postProcess, rewardKind, type Sku, SkuId } from '../../../store/rewards/api.ts';
+import { orAskAgain, orIfPaid, postProcess, rewardKind, type Sku, SkuId } from '../../../store/rewards/api.ts';
 import { type CityState, withFactoryTimes } from './model.ts';
 import { CityChanged, type CityFactoryType, type CityServerState, FactoryHurried, GlimCityServer } from './server.ts';
 
@@ -70,8 +70,10 @@ async function act<A extends { readonly state: CityServerState | undefined }>(
   const now = host.get(city);
   const before = now.isKnown ? now.value : undefined;
   let isOvertaken = false;
+  // The next level is asked for in the same words, and would get an answer that was left lying.
+  const asking = (session: Host) => orAskAgain(host, async () => request(session));
   const acting = now
-    .take(request, ({ state }) => {
+    .take(asking, ({ state }) => {
       isOvertaken = now.isKnown && now.value !== before;
       return state && settled(state);
     })
