@@ -15,8 +15,7 @@ const log = logger('MegaBonusService', Category.API);
 
 export type MegaBonusType = 'MEGA_BONUS' | 'GOLDEN_SPIN';
 
-/** How a part of the bonus has ended. `CANCELED`: the player has turned back. */
-/** An outdated wheel has been played already, such as on another device. */
+/** How a part of the bonus has ended. `CANCELED`: the player has turned back. `OUTDATED`: they have played it before, as on another device. */
 export type MegaBonusFlowResult = 'COMPLETED' | 'CANCELED' | 'OUTDATED' | 'INTERRUPTED_WITH_ERROR' | 'INTERRUPTED_WITH_BAD_CONNECTION';
 
 /** The result for something that went wrong. Mistakes of our own are reported besides. */

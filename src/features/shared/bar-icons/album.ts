@@ -2,10 +2,9 @@ import { measure, PerformanceMonitoring } from '../../../framework/app/performan
 import { hasFlag } from '../../../framework/feature.ts';
 import { type BarIconState, showBarIcon } from '../../../lobby/bottom-bar/api.ts';
 import { type HeroGame, HeroGames } from '../../../minigames/hero-games/api.ts';
-import { isServed, whileAnswered, willAnswer } from '../../../runtime/bus.ts';
+import { isServed, whileAnswered } from '../../../runtime/bus.ts';
 import { at, clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { Category, logger } from '../../../runtime/log.ts';
 import { sum } from '../../../runtime/numbers.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { int } from '../../../runtime/record.ts';
@@ -13,8 +12,6 @@ import { segments } from '../../../runtime/server/flags.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { AlbumFactory } from '../../albums/album-factory/api.ts';
 import { albumsFromLobby, type AlbumSummary, GlimCards } from '../../albums/glim-cards/api.ts';
-
-const log = logger('GlimCardsIcon', Category.FEATURE);
 
 const Seen = saved({ 'GlimCards.LastOpenedAlbumId': int });
 
@@ -41,19 +38,19 @@ async function followHeroGames(host: Host, tell: (playable: number) => void): Pr
   }
 }
 
-async function followAlbumFactory(host: Host, tell: (ready: number) => void): Promise<void> {
+function followAlbumFactory(host: Host, tell: (ready: number) => void): void {
   host.on(AlbumFactory.updated, ({ readyCount }) => tell(readyCount));
-  if (!(await willAnswer(host, AlbumFactory.getInfo))) return;
-  const info = await host.ask(AlbumFactory.getInfo);
-  if (!info) return log.error('get TOPIC_GACHA_ENHANCER EVENT_GET_INFO is failed');
-  tell(info.readyCount);
+  whileAnswered(host, AlbumFactory.getInfo, async (me) => {
+    const info = await me.ask(AlbumFactory.getInfo);
+    if (info) tell(info.readyCount);
+  });
 }
 
 /**
  * The albums' icon. Its badge counts all that waits there: packs, wild cards, hero games and the factory's rewards. Between two albums
  * it leads to the old ones.
  */
-export async function albumIcon(host: Host): Promise<void> {
+export function albumIcon(host: Host): void {
   if (!hasFlag(host, segments.COLLECTIBLES)) return;
   const seen = host.get(Seen);
   let album: AlbumSummary | undefined;
@@ -90,5 +87,5 @@ export async function albumIcon(host: Host): Promise<void> {
   });
   host.start(() => followHeroGames(host, count('heroGames')));
   whileAnswered(host, GlimCards.getWildCardsCount, async (me) => count('wildCards')(await me.ask(GlimCards.getWildCardsCount)));
-  await followAlbumFactory(host, count('factory'));
+  followAlbumFactory(host, count('factory'));
 }
