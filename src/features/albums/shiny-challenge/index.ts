@@ -12,7 +12,7 @@ import { logEvent } from '../../../runtime/server.ts';
 import { words } from '../../../runtime/words.ts';
 import { bonusDoor } from '../../../store/user-bonuses/api.ts';
 import { featureInfoSkin, infoPages } from '../../shared/feature-info/api.ts';
-import { albumWidget, GlimCards, loadActiveAlbum, loadAlbum } from '../glim-cards/api.ts';
+import { activeAlbum, albumWidget, knownAlbums, loadActiveAlbum, loadAlbum } from '../glim-cards/api.ts';
 import { type OpenShinyChallenge, ShinyChallenge } from './api.ts';
 import { infoSkin, loadChallenge, ShinyChallengePopup } from './challenge.ts';
 import { ShinyChallengeServer } from './server.ts';
@@ -48,7 +48,18 @@ const albumHasChallenge = live(
       return album !== undefined && (await insistOn(host, host.ask(ShinyChallengeServer.state, { albumId: album.id }))) !== undefined;
     },
   },
-  { isNone: (runs) => !runs, follow: (now, session) => session.on(GlimCards.currentAlbumChanged, () => now.outdate()) },
+  {
+    isNone: (runs) => !runs,
+    follow(now, session) {
+      let last: number | undefined;
+      // Features are told of the next album, but not of the end of one that has none after it.
+      session.on(session.get(knownAlbums).changed, (albums) => {
+        const open = activeAlbum(albums)?.id;
+        if (open !== last && now.isKnown) now.outdate();
+        last = open;
+      });
+    },
+  },
 );
 
 /** In the gallery, beside the albums, while the open album has shiny cards. */

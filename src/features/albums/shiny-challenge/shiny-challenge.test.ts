@@ -5,9 +5,10 @@ import { answer } from '../../../runtime/bus.ts';
 import { Refused } from '../../../runtime/server.ts';
 import { hasDoor } from '../../../store/user-bonuses/api.ts';
 import { heldBonuses, userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
-import { GlimCards } from '../glim-cards/api.ts';
+import { GlimCards, knownAlbums } from '../glim-cards/api.ts';
 import { giveCards } from '../glim-cards/collection.stand-in.ts';
 import { cardsIn, currentAlbum } from '../glim-cards/seasons.stand-in.ts';
+import { CollectiblesServer } from '../glim-cards/server.ts';
 import { albumsStandIn } from '../glim-cards/stand-in.ts';
 import { ShinyChallenge } from './api.ts';
 import { buildMilestone, buildRewards, rowOf, skinOf, slotsOf } from './model.ts';
@@ -99,19 +100,24 @@ test('packs that are opened from the challenge fill it, and who has none is told
   await left;
 });
 
-test('its prizes lie in the inbox while the open album has no challenge, and wait on the stage when it has one', async () => {
+test('its prizes wait on the stage while an album with a challenge is open, and lie in the inbox while none is', async () => {
   const server = new GameServer(albumsStandIn, shinyChallengeStandIn, userBonusStandIn);
-  const { path, base } = ShinyChallengeServer.state;
-  const albumId = currentAlbum();
-  server.answer(path, () => {
+  const [{ path }, { brief }] = [ShinyChallengeServer.state, CollectiblesServer];
+  const { payload: usual } = await server.send({ ...brief, args: {} });
+  server.answerOnce(path, () => {
     throw new Refused(path, 404, 404);
   });
   const { session, settle } = await startGame([shinyChallenge], server);
+  const albumsAre = (albums: unknown) => (server.answer(brief.path, () => albums), session.get(knownAlbums).refresh());
+  const hasStage = () => hasDoor(session, 'COLLECTIBLES_SHINY');
   await expect.poll(() => server.calls).toContain(path);
   await settle();
-  const without = hasDoor(session, 'COLLECTIBLES_SHINY');
-  server.answer(path, () => server.change((player) => shinyChallengeStandIn[`GET ${base}/${path}`]!(player, { albumId })));
-  session.publish(GlimCards.currentAlbumChanged, { albumId, iteration: 0, collectionId: 1 });
-  await expect.poll(() => hasDoor(session, 'COLLECTIBLES_SHINY')).toBe(true);
-  expect(without).toBe(false);
+  const withoutChallenge = hasStage();
+  await albumsAre({ albums: [] });
+  await settle();
+  await albumsAre(usual);
+  await expect.poll(hasStage).toBe(true);
+  await albumsAre({ albums: [] });
+  await expect.poll(hasStage).toBe(false);
+  expect(withoutChallenge).toBe(false);
 });
