@@ -4,7 +4,8 @@ import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { provide } from '../../../runtime/inject.ts';
-import { Refused } from '../../../runtime/server.ts';
+import { isSameData } from '../../../runtime/same-data.ts';
+import { Refused, Unreachable } from '../../../runtime/server.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { IGamerSettings, type ISettingsProvider } from '../../../runtime/settings.ts';
 import { LoggedIn, TimePassed } from '../../../stand-in/events.ts';
@@ -13,6 +14,7 @@ import { grant, item } from '../../../stand-in/inventory.ts';
 import { days } from '../../../stand-in/time.ts';
 import type { ClanChestCycle } from '../clans/api.ts';
 import { lastCycleOf } from '../clans/clans.stand-in.ts';
+import { ClanChestsServer, currentCycle } from '../clans/server.ts';
 import { leaveClan } from '../clans/service.ts';
 import { clanChestsStandIn, clansStandIn } from '../clans/stand-in.ts';
 import { memberWith } from '../clans/story-clan.stand-in.ts';
@@ -110,6 +112,24 @@ test('who hears in a machine what they have won, and closes the game there, coll
   await expect.poll(coins).toBeGreaterThan(before);
   await rest();
   expect([tappable(), next.get(IGamerSettings).get('ClanChestsFinished')]).toEqual([[], '[]']);
+});
+
+test('a week that has ended while the player was away brings its chests, though the first answer about it gets lost', async () => {
+  const { server, session } = await finishedWeek();
+  session.end();
+  const send = server.send.bind(server);
+  let lost = 0;
+  server.send = async (call) => {
+    const isForPast = call.path === ClanChestsServer.cycle.path && !isSameData(call.args, { cycleId: currentCycle });
+    if (isForPast && lost++ === 0) throw new Unreachable(call.path);
+    return send(call);
+  };
+  const { tap } = await visit(server, session.get(IGamerSettings));
+  const coins = () => server.change((player) => player.coins);
+  const before = coins();
+  await tap('collectBtn');
+  await expect.poll(coins).toBeGreaterThan(before);
+  expect(lost).toBeGreaterThan(1);
 });
 
 test.each([

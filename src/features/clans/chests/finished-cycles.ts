@@ -3,6 +3,7 @@
 import { IGameSession } from '../../../net/session.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
+import { insist, insistOn } from '../../../runtime/insist.ts';
 import { flag, list, moment, must, text } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { Signal } from '../../../runtime/signal.ts';
@@ -49,7 +50,7 @@ export function followCycles(host: Host): void {
   const askForEnded = shared(host, async (me) => {
     for (const { cycleId, endsAt, isCollected } of cycles.ClanChestsSeen) {
       if (isCollected || endsAt > clock.now() || me.get(noted).has(cycleId)) continue;
-      const cycle = await me.attempt(getChests(me, cycleId));
+      const cycle = await insistOn(me, getChests(me, cycleId));
       if (cycle?.cycleId !== cycleId) continue;
       const finish = finishOf(cycle, userId);
       if (finish) noteFinishedCycle(me, finish);
@@ -62,7 +63,7 @@ export function followCycles(host: Host): void {
       const others = cycles.ClanChestsSeen.filter(({ cycleId }) => cycleId !== one.cycleId);
       cycles.ClanChestsSeen = [one, ...others].slice(0, mostSeen);
     }
-    await askForEnded();
+    await insist(host, askForEnded);
   });
   host.start(() => host.ask(clanChests));
 }
