@@ -2,7 +2,7 @@
 
 import { hasFlag } from '../../framework/feature.ts';
 import type { Content } from '../../framework/widgets/widget.ts';
-import { event, topic } from '../../runtime/bus.ts';
+import { event, request, topic } from '../../runtime/bus.ts';
 import { type Flow, type Host, perSession } from '../../runtime/host.ts';
 import { OwnedList, type Watchable } from '../../runtime/observable.ts';
 import type { WidgetType } from '../../runtime/server/kinds.ts';
@@ -19,8 +19,8 @@ export const isSidePanelActive = (host: Host): boolean => hasFlag(host, 'gb20Mac
 export const SidePanel = topic('MACHINE_SIDE_PANEL', {
   /** Opens the missions, and brings this one into view. */
   showMission: event<{ missionId: string }>('ShowMission'),
-  /** Tells how the panel is used. */
-  openInfo: event('OpenPanelInfo'),
+  /** Tells how the panel is used. Answered only where there are pages about it. */
+  openInfo: request('OpenPanelInfo'),
   /** The panel shines while the bets of the machine are boosted. */
   betBoosterShown: event('BetBoosterShown'),
   betBoosterHidden: event('BetBoosterHidden'),

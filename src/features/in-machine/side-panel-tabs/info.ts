@@ -1,6 +1,7 @@
 import { rulesPage } from '../../../framework/toolkit/info-pages.ts';
 import { SidePanel } from '../../../machine/side-panel/api.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
+import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { words } from '../../../runtime/words.ts';
 import { FeatureInfo, infoPages } from '../../shared/feature-info/api.ts';
@@ -16,13 +17,11 @@ export const panelPages = infoPages(pagesTag, (host) => [
   ),
 ]);
 
-/** Only while the operators have pages for it. */
-export function panelInfo(host: Host): void {
-  const askForPages = () => host.ask(dynamicAsset(assetId));
-  host.start(askForPages); // ahead: a tap then leads on at once
-  host.on(SidePanel.openInfo, async () => {
-    const asset = await askForPages();
-    if (!asset?.names.includes('feature_info_manifest')) return;
-    await host.ask(FeatureInfo.open, { title: words(host, 'sidePanel_info'), dynamicAssetTag: assetId, staticAssetsTag: pagesTag });
-  });
+/** Only where the operators have switched the pages on. */
+export async function panelInfo(host: Host): Promise<void> {
+  const asset = await host.ask(dynamicAsset(assetId));
+  if (!asset?.names.includes('feature_info_manifest')) return;
+  answer(SidePanel, {
+    openInfo: (me) => me.ask(FeatureInfo.open, { title: words(me, 'sidePanel_info'), dynamicAssetTag: assetId, staticAssetsTag: pagesTag }),
+  })(host);
 }

@@ -2,14 +2,16 @@ import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { action } from '../../../framework/user-actions.ts';
 import type { GameModel } from '../../../lobby/api.ts';
-import { sidePanelNotifications } from '../../../machine/side-panel/api.ts';
+import { SidePanel, sidePanelNotifications } from '../../../machine/side-panel/api.ts';
 import { type PersonalOffer, personalOffers } from '../../../offers/personal-offers/api.ts';
 import { personalOffersStandIn } from '../../../offers/personal-offers/stand-in.ts';
+import { isServed } from '../../../runtime/bus.ts';
 import { reader } from '../../../runtime/record.ts';
 import { storageOf } from '../../shared/in-app-messages/api.ts';
 import { InAppMessage, type UserMessageType } from '../../shared/in-app-messages/message.ts';
 import { inAppsStandIn } from '../../shared/in-app-messages/stand-in.ts';
 import { inappNotifications, openInapp } from './inapps.ts';
+import { panelInfo } from './info.ts';
 import { dealOf, gatherDeals, triggerDeals } from './offers.ts';
 import { recommended } from './slots.ts';
 
@@ -72,6 +74,17 @@ test('a message is marked until the player has opened it, even if it could not k
   seen.push(marks());
   messages.removeMessages(['2']);
   expect([...seen, marks(), first.isViewed]).toEqual([0, 2, 1, 0, true]);
+});
+
+test.each([
+  { name: 'feature_info_manifest', hasPages: true },
+  { name: 'something_else', hasPages: false },
+])('the panel leads to pages about it only where the operators have some: $hasPages', async ({ name, hasPages }) => {
+  const server = new GameServer();
+  server.answer('assets', () => ({ assets: [{ id: 'msp_feature_info', items: [{ name, kind: 'OBJECT', data: {} }] }] }));
+  const { session } = await startGame([], server);
+  await panelInfo(session);
+  expect(isServed(session, SidePanel.openInfo)).toBe(hasPages);
 });
 
 test('other machines: the favourites first, never the one that is open or a locked one, and six at most', () => {
