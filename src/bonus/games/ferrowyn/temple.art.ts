@@ -43,9 +43,9 @@ const bolt = (x: number, y: number, scale: number): Svg =>
     path('M40 0L0 92H30L6 190L84 66H50L76 0z', { fill: lin(['#ffffff', '#fff0a0', '#ffc83c']), stroke: '#fff', 'stroke-width': 3 }),
   );
 
-/** Long phones cut a tenth off either side of the upright one. */
+/** Tablets cut an eighth off either side of the lying one, and long phones a tenth of the upright one. */
 export const temple = (width: number, height: number): Svg => {
-  const [left, right, y] = width > height ? [0.08, 0.86, 0.12] : [0.11, 0.8, 0.05];
+  const [left, right, y] = width > height ? [0.25, 0.68, 0.12] : [0.11, 0.8, 0.05];
   return background(storm, width, height) + bolt(width * left, height * y, 1.1) + bolt(width * right, height * (y + 0.05), 0.8);
 };
 export const temples = {
