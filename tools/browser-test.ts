@@ -83,6 +83,16 @@ export const usual = {
   isOnline: ({ isDrawn, isBundled }: Pick<World, 'isDrawn' | 'isBundled'>, use: (isOnline: boolean) => Promise<void>) =>
     use(isDrawn || !isBundled),
 };
+/**
+ * Keeps a file from the page, such as `piggy-bank/index.ts`, until it is undone. `page.route` would stop each of the 2,000 files
+ * of the sources, to ask whether it is this one.
+ */
+export async function withhold(page: Page, file: string): Promise<() => Promise<void>> {
+  const session = await page.context().newCDPSession(page);
+  await session.send('Network.enable');
+  await session.send('Network.setBlockedURLs', { urls: [`*/${file}`] });
+  return () => session.detach();
+}
 const openGame = (page: Page, address = '') => play(page, `/${address}`);
 
 /**

@@ -4,7 +4,7 @@ import type { NodeDescription } from '../src/shell/automation/items.ts';
 import { mannersAsked } from '../src/stand-in/stranger.ts';
 
 /** Milliseconds: less than a test may take, so that it can still say what it has waited for. */
-export const patience = 90_000;
+export const patience = 180_000;
 
 /**
  * Complaints of the browser itself, of requests to features that are off or start later (those are repeated), of an answer

@@ -1,5 +1,5 @@
 import { describe, expect } from 'vitest';
-import { onlineTest, test } from '../../tools/browser-test.ts';
+import { onlineTest, test, withhold } from '../../tools/browser-test.ts';
 import { countTextures } from '../../tools/graphics-card.ts';
 import { tile } from '../../tools/player.ts';
 
@@ -42,12 +42,11 @@ describe('with a file of the sources missing', () => {
   test.override({ isBundled: false });
 
   test('a feature whose code has not come is missed by nothing else, and is there after a new start', async ({ page, open }) => {
-    const code = '**/piggy-bank/index.ts';
-    await page.route(code, (route) => route.abort());
+    const give = await withhold(page, 'piggy-bank/index.ts');
     const player = await open();
     expect(await player.read('//bodyTxt')).toMatch('A part of the game could not be loaded');
     await player.see('//collectBtn');
-    await page.unroute(code);
+    await give();
     await player.tap('//mainBtn');
     await player.see('//piggyBtn');
   });

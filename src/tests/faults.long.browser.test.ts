@@ -1,5 +1,5 @@
 import { describe, expect } from 'vitest';
-import { test } from '../../tools/browser-test.ts';
+import { test, withhold } from '../../tools/browser-test.ts';
 import { type Fault, networkFaults, pageFaults } from '../../tools/faults.ts';
 import { FirstMinutes } from '../../tools/first-minutes.ts';
 import { tile } from '../../tools/player.ts';
@@ -53,12 +53,11 @@ describe('with a file of the sources missing', () => {
   test.override({ isBundled: false });
 
   test('a machine whose code has not come is there after a new start', async ({ page, open }) => {
-    const code = '**/machines/1/machine.ts';
-    await page.route(code, (route) => route.abort());
+    const give = await withhold(page, 'machines/1/machine.ts');
     const player = await open();
     await player.tap(tile('OLD TOWN CLASSIC'));
     await player.see('//mainBtn');
-    await page.unroute(code);
+    await give();
     const anew = page.waitForEvent('framenavigated'); // until then, the old lobby might take the next tap
     await player.tap('//mainBtn');
     await anew;
