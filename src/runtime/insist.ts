@@ -35,3 +35,19 @@ export async function insist<L extends Life>(life: L, flow: (me: L) => unknown, 
     });
   }
 }
+
+/**
+ * For a flow that each event begins anew: `host.on(Friends.changed, restarting(host, loadFriends))`. A new call takes the place of the one
+ * before, also of one that waits for the server; else all of them would go on when it is there again.
+ */
+export function restarting<L extends Life, A extends unknown[]>(
+  life: L,
+  flow: (me: L, ...args: A) => unknown,
+): (...args: A) => Promise<void> {
+  let running: L | undefined;
+  return (...args) => {
+    running?.end();
+    running = life.child();
+    return insist(running, (me) => flow(me, ...args));
+  };
+}

@@ -3,11 +3,11 @@
 import { IGameSession } from '../../../net/session.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
-import { insist, insistOn } from '../../../runtime/insist.ts';
+import { insistOn } from '../../../runtime/insist.ts';
+import { stateSwitch } from '../../../runtime/observable.ts';
 import { flag, list, moment, must, text } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { Signal } from '../../../runtime/signal.ts';
-import { shared } from '../../../runtime/turns.ts';
 import { ClanChestsFinish, getChests } from '../clans/api.ts';
 import { finishOf } from './model.ts';
 import { clanChests } from './state.ts';
@@ -47,7 +47,7 @@ export function forgetFinishedCycle(host: Host, id: string, { isCollected }: { r
 export function followCycles(host: Host): void {
   const { userId } = host.get(IGameSession);
   const cycles = host.get(Cycles);
-  const askForEnded = shared(host, async (me) => {
+  const askForEnded = async (me: Host) => {
     for (const { cycleId, endsAt, isCollected } of cycles.ClanChestsSeen) {
       if (isCollected || endsAt > clock.now() || me.get(noted).has(cycleId)) continue;
       const cycle = await insistOn(me, getChests(me, cycleId));
@@ -56,14 +56,14 @@ export function followCycles(host: Host): void {
       if (finish) noteFinishedCycle(me, finish);
       else cycles.ClanChestsSeen = cycles.ClanChestsSeen.filter((one) => one.cycleId !== cycleId);
     }
-  });
-  host.get(clanChests).watch(host, async (now) => {
+  };
+  stateSwitch(host, host.get(clanChests), async (me, now) => {
     if (now?.cycleId && now.cycleEndTimestampUtc > clock.now()) {
       const one = { cycleId: now.cycleId, endsAt: now.cycleEndTimestampUtc, isCollected: false };
       const others = cycles.ClanChestsSeen.filter(({ cycleId }) => cycleId !== one.cycleId);
       cycles.ClanChestsSeen = [one, ...others].slice(0, mostSeen);
     }
-    await insist(host, askForEnded);
+    await askForEnded(me);
   });
   host.start(() => host.ask(clanChests));
 }
