@@ -104,15 +104,15 @@ test('fields that take turns in one place: a win on a fourth line says that the 
 
 /** So many lines of these fields are sent. The second one turns in free spins only. */
 type Lines = Readonly<Record<number, number>>;
-const asFields = (lines: Lines, next: string) => ({
+const asFields = (lines: Lines, next: string, reels = 5) => ({
   machine: {
     route: { next },
     freespins: { currentFreeSpinAmount: Number(next === 'freeSpin') },
-    gameField: Object.fromEntries(Object.entries(lines).map(([field, count]) => [field, told(...range(5).map(() => count))])),
+    gameField: Object.fromEntries(Object.entries(lines).map(([field, count]) => [field, told(...range(reels).map(() => count))])),
   },
 });
-const asOneView = (lines: Lines, next: string) => ({
-  spinResult: { ...legacy(5, sum(Object.values(lines))).spinResult, freeSpins: Number(next === 'freeSpin') },
+const asOneView = (lines: Lines, next: string, reels = 5) => ({
+  spinResult: { ...legacy(reels, sum(Object.values(lines))).spinResult, freeSpins: Number(next === 'freeSpin') },
 });
 
 const [first, series] = [
@@ -164,29 +164,46 @@ test.each<{ why: string; fields: readonly Field[]; opening?: Lines; spins: reado
   }
 });
 
-const [spin, freeSpin, reSpin, startGame] = ['spin', 'freeSpin', 'reSpin', 'startGame'].map((route) => (lines: number) => ({
+type Turn = (lines: number, reels?: number) => { readonly route: string; readonly lines: number; readonly reels: number };
+const [spin, freeSpin, reSpin, startGame] = ['spin', 'freeSpin', 'reSpin', 'startGame'].map((route): Turn => (lines, reels = 5) => ({
   route,
   lines,
+  reels,
 })) as [Turn, Turn, Turn, Turn];
-type Turn = (lines: number) => { readonly route: string; readonly lines: number };
 
 test.each([
   { why: 'free spins are higher', spins: [spin(4), freeSpin(5), freeSpin(5), spin(4), freeSpin(5)] },
   { why: 'free spins are lower', spins: [spin(4), freeSpin(3), freeSpin(3), spin(4), freeSpin(3)] },
   { why: 'free spins grow, and begin low again', spins: [freeSpin(4), freeSpin(5), freeSpin(6), spin(4), freeSpin(4)] },
   { why: 'respins within them are higher still', spins: [spin(4), freeSpin(5), reSpin(6), reSpin(6), freeSpin(5), spin(4)] },
+  { why: 'a lower series follows at once', spins: [spin(3), freeSpin(5), freeSpin(4), spin(3)] },
+  { why: 'a series has fewer reels', spins: [spin(3), freeSpin(4, 4), freeSpin(4, 4), spin(3)] },
   { why: 'the player comes back within a series', spins: [startGame(5), freeSpin(5), spin(4), freeSpin(5)] },
   { why: 'the player comes back after it', spins: [startGame(5), spin(4), spin(4)] },
 ])('a field has another size in a series than before and after it: $why', ({ spins }) => {
   const seenWith = (answerWith: typeof asFields | typeof asOneView) => {
     let before: Spin | undefined;
-    return spins.map(({ route, lines }, i) => {
-      const answer = answerWith({ 0: lines }, spins[i + 1]?.route ?? 'spin');
+    return spins.map(({ route, lines, reels }, i) => {
+      const answer = answerWith({ 0: lines }, spins[i + 1]?.route ?? 'spin', reels);
       before = readAnswer(answer, { machine: before?.machine ?? machine(1, { fields: [usual] }), route, bet, before });
-      return { route, lines: before.reels[0]!.length };
+      return { route, lines: before.reels[0]!.length, reels: before.reels.length };
     });
   };
   expect([seenWith(asFields), seenWith(asOneView)]).toEqual([spins, spins]);
+});
+
+test.each([
+  { why: 'three high fields were four low ones', free: 4, spins: [spin(4), freeSpin(12), freeSpin(9), freeSpin(3), spin(4)] },
+  { why: 'two high fields looked like all three', free: 2, spins: [startGame(10), freeSpin(10), freeSpin(5), spin(3)] },
+])('once fields drop out of a series, a wrong guess of their sizes is mended: $why', ({ free, spins }) => {
+  const fields = [first, ...range(free).map(() => series)];
+  let before: Spin | undefined;
+  const shown = spins.map(({ route, lines }, i) => {
+    const answer = asOneView({ 0: lines }, spins[i + 1]?.route ?? 'spin');
+    before = readAnswer(answer, { machine: before?.machine ?? machine(1, { fields }), route, bet, before });
+    return sum(before.playing.map((field) => before!.fields[field]![0]!.length));
+  });
+  expect(shown.slice(-2)).toEqual(spins.slice(-2).map(({ lines }) => lines));
 });
 
 test.each([
