@@ -206,6 +206,17 @@ test.each([
   expect(shown.slice(-2)).toEqual(spins.slice(-2).map(({ lines }) => lines));
 });
 
+test('where all fields come as one view, a series with more or fewer reels has them on each of its fields', () => {
+  const fields = [{ ...first, during: 'always' }, series] as const;
+  let before: Spin | undefined;
+  const widths = [spin(6), freeSpin(6, 6), spin(6), freeSpin(6, 4)].map(({ route, lines, reels }) => {
+    const answer = asOneView({ 0: lines }, route === 'spin' ? 'freeSpin' : 'spin', reels);
+    before = readAnswer(answer, { machine: before?.machine ?? machine(1, { fields }), route, bet, before });
+    return before.playing.map((field) => before!.fields[field]!.length);
+  });
+  expect(widths).toEqual([[5], [6, 6], [5], [4, 4]]);
+});
+
 test.each([
   ['a line', service(told(3, 3, 3, 3, 3)), legacy(5, 3)],
   ['a reel', service(told(4, 4, 4, 4)), legacy(4, 4)],

@@ -158,7 +158,8 @@ function mostAlike(
   const steps = range(2 * most).map((i) => i - most);
   const changes = steps.flatMap((reels) => steps.map((rows): Size => ({ reels, rows }))).sort((a, b) => changeOf(a) - changeOf(b));
   for (const by of changes)
-    for (const group of groups) {
+    // One view is as wide for all fields, most likely, whichever of them turn.
+    for (const group of by.reels ? [[...own.keys()], ...groups] : groups) {
       const sizes = new Map(group.map((i) => [i, { reels: own[i]!.reels + by.reels, rows: own[i]!.rows + by.rows }]));
       const isPossible = [...sizes].every(
         ([i, size]) => size.reels > 0 && size.rows > 0 && (!onlyGrowing.includes(i) || !isSmaller(size, own[i]!)),
