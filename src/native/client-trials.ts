@@ -28,7 +28,7 @@ export function countStart(version: string): void {
   if (read()[version] !== 'runs') note(version, startsOf(version) + 1);
 }
 
-/** The start has failed, but not because of this version. */
+/** The start may end here, but not because of this version. */
 export function forgiveStart(version: string): void {
   if (startsOf(version) > 0) note(version, startsOf(version) - 1);
 }

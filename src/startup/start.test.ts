@@ -201,15 +201,17 @@ test('a version that crashes at each start is left after the third, until there 
   expect(played).toEqual(['6.6.3', '6.6.3', '6.6.3', '5.0.0', '5.0.0', '5.0.0', '7.0.0']);
 });
 
-test('a new version is not blamed for starts without a network', async () => {
+test('a new version is not blamed for starts without a network, nor for those that end at the login', async () => {
   const device = deviceWith(['5.0.0', '6.0.0']);
   const offline: Partial<HostApi> = { ...device.functions, __httpRequest: (...[, , , , , done]) => done(0, null, '', 7) };
   const played: string[] = [];
-  for (const functions of [offline, offline, offline, offline, device.functions]) {
+  const online = device.functions;
+  for (const functions of [offline, offline, offline, offline, online, online, online, online]) {
     const { scope, until } = await start(functions, offering('6.0.0'));
     scope.__documentDispatchEvent('deviceready');
-    await until(() => scope.__nativePreloader?.current === (functions === offline ? 'connectionError' : 'login'));
+    await until(() => scope.__nativePreloader?.current === (functions === online ? 'login' : 'connectionError'));
     played.push(`${scope.app_vars.client!.version} ${scope.__nativePreloader?.current}`);
   }
-  expect(played).toEqual([...Array.from({ length: 4 }, () => '6.0.0 connectionError'), '6.0.0 login']);
+  const four = (text: string) => Array.from({ length: 4 }, () => text);
+  expect(played).toEqual([...four('6.0.0 connectionError'), ...four('6.0.0 login')]);
 });

@@ -122,7 +122,10 @@ function resetStartOptions(): void {
 
 const failure = new AbortController();
 const stage: GameStart = {
-  show: (screen) => void screens.show(screen),
+  show(screen) {
+    if (screen !== 'splash') forgiveStart(app_vars.client!.version); // now it is up to the player
+    void screens.show(screen);
+  },
   startGame() {
     if (!isPhone && !isAppStarted()) coverWhileLoading(failure.signal).catch(() => {}); // without it the splash stays
     startGame().catch(stage.fail);
