@@ -82,11 +82,11 @@ export function ladder(host: Host, into: SceneNode, layout: LadderLayout) {
     /** The stones as the race has them. */
     async show(state: LavaState): Promise<void> {
       [stones, offsets] = [state.missions.length, missionOffsets(ladderWidth, state.missions.length, layout)];
-      for (const mission of state.missions) {
+      for (const [i, mission] of state.missions.entries()) {
         const view = await build(built, Stone, into);
         place(view.stone, mission.index);
         view.stone.state = milestoneStatus(state, mission);
-        view.places.text = String(mission.places);
+        view.places.text = String(state.missions[i - 1]?.places || ''); // the mission before tells how many may jump here
       }
     },
     /** The first of them is the player. */

@@ -72,6 +72,19 @@ test('whoever is too slow falls, takes what they have won, and may join again', 
   await visit;
 });
 
+test('each stone shows how many have room on it', async () => {
+  for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue();
+  const { session, tap, read, readEnglish } = await startGame([], newServer(), scenes);
+  await readEnglish();
+  await skipTutorial(session, tutorialType, 'Remote');
+  const { missions } = (await joinChallenge(session))!;
+  const visit = openArena(session, false);
+  expect(await read('placesLeftTxt')).toBe(`Room on the next stone: ${await read('placesTxt', 1)}`);
+  expect(await read('placesTxt', -1)).toBe(String(missions.at(-2)!.places));
+  await tap('sceneLavaArena@.object#closeBtn');
+  await visit;
+});
+
 test('a lost connection ends nothing, and the race stays as it was known', async () => {
   const logged = vi.spyOn(console, 'error').mockReturnValue();
   const warned = vi.spyOn(console, 'warn').mockReturnValue();
