@@ -6,11 +6,13 @@ import { Machines, MachineRightSlot } from '../../../../machine/api.ts';
 import { answer } from '../../../../runtime/bus.ts';
 import { SkuId } from '../../../../runtime/server/kinds.ts';
 import { wallet } from '../../../../runtime/wallet.ts';
+import { usualBet } from '../../../../stand-in/economy.ts';
 import { item } from '../../../../stand-in/inventory.ts';
 import { holdBonus, userBonusStandIn } from '../../../../store/user-bonuses/stand-in.ts';
 import { regaliaModule } from './module.ts';
 import { buildProgress } from './progress.ts';
 import { ProgressiveJackpot } from './progressive-jackpot.ts';
+import { RegaliaServer } from './server.ts';
 import { findRegalia, regaliaStandIn } from './stand-in.ts';
 
 const entry = (index: number, currentItemsCount = 0) => ({ index, amount: 100, currentItemsCount, maxItemsCount: 10 });
@@ -53,9 +55,16 @@ test('a jackpot is collected as long as the server holds it', async () => {
   expect([await collect(won), await collect(), await collect('gone')]).toEqual([true, false, false]);
 });
 
+test.each([1, 110])('at level %i, no jackpot is less than what a spin costs', async (level) => {
+  const server = new GameServer(regaliaStandIn);
+  const bet = server.change((player) => usualBet(Object.assign(player, { level })));
+  const { jackpots } = await server.ask(RegaliaServer.progress, { machineId: 7 });
+  expect(jackpots.filter(({ amount }) => amount < bet)).toEqual([]);
+});
+
 test('a full shelf pays once; what was left by a closed page is paid on the next visit', async () => {
   const server = new GameServer(regaliaStandIn, userBonusStandIn);
-  server.change((player) => findRegalia(player, 7, 0, 3));
+  const won = server.change((player) => (findRegalia(player, 7, 0, 3), usualBet(player)));
   const visit = async () => {
     const game = await startGame([], server);
     answer(Machines, {
@@ -68,8 +77,8 @@ test('a full shelf pays once; what was left by a closed page is paid on the next
     return game.session;
   };
   const session = await visit();
-  await expect.poll(() => session.get(wallet).shown).toBe(1_000_500);
+  await expect.poll(() => session.get(wallet).shown).toBe(1_000_000 + won);
   session.end();
   await visit();
-  expect(server.change((player) => player.coins)).toBe(1_000_500);
+  expect(server.change((player) => player.coins)).toBe(1_000_000 + won);
 });

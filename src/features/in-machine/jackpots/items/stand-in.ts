@@ -1,6 +1,8 @@
 import { clock } from '../../../../runtime/clock.ts';
+import { wayBetween } from '../../../../runtime/numbers.ts';
 import { Random } from '../../../../runtime/random.ts';
 import { SkuId } from '../../../../runtime/server/kinds.ts';
+import { usualBet } from '../../../../stand-in/economy.ts';
 import { hears, Spun } from '../../../../stand-in/events.ts';
 import { item } from '../../../../stand-in/inventory.ts';
 import { tell } from '../../../../stand-in/people.ts';
@@ -14,15 +16,16 @@ import { RegaliaFound, RegaliaServer } from './server.ts';
 export const regaliaMachines: readonly number[] = [7, 491];
 
 /**
- * A ring, a chalice and a crown: how many fill each jackpot, with what it begins, and how often one is found.
- * Together they give back about three coins of a hundred at the lowest bet.
+ * A ring, a chalice and a crown: how many fill each jackpot, with how many of the player's usual bets it begins, and how often
+ * one is found. Together they give back about three coins of a hundred.
  */
 const kinds = [
-  { size: 3, seed: 500, perSecond: 0.1, weight: 6 },
-  { size: 4, seed: 2500, perSecond: 0.4, weight: 3 },
-  { size: 5, seed: 12_000, perSecond: 1, weight: 1 },
+  { size: 3, bets: 1, weight: 6 },
+  { size: 4, bets: 5, weight: 3 },
+  { size: 5, bets: 24, weight: 1 },
 ];
-const spinsForAnItem = 25;
+/** At the usual bet. Whoever bets less finds fewer, since the jackpots stay as large. */
+const spinsForAnItem = 50;
 /** Of every bet, into each jackpot. */
 const share = 0.002;
 
@@ -34,17 +37,18 @@ interface Shelf {
 const shelfOf = keeps('regalia', (): Record<string, Shelf> => ({}));
 const chance = new Random(Date.now());
 
-/** It grows with everybody's bets, and with the player's own; for those who stay away, only for a day. */
-const amountOf = ({ coins, since }: Shelf, type: number) =>
-  Math.floor(coins + (Math.min(clock.now() - since, days(1)) / 1000) * kinds[type]!.perSecond);
+const seedOf = (player: Player, type: number) => kinds[type]!.bets * usualBet(player);
+/** It grows with the player's bets, and with everybody's: by as much as it began with, within a day. */
+const amountOf = (player: Player, { coins, since }: Shelf, type: number) =>
+  Math.floor(coins + seedOf(player, type) * wayBetween(clock.now(), since, since + days(1)));
 const shelf = (player: Player, machine: number, type: number) =>
-  (shelfOf(player)[`${machine}/${type}`] ??= { count: 0, coins: kinds[type]!.seed, since: clock.now() });
+  (shelfOf(player)[`${machine}/${type}`] ??= { count: 0, coins: seedOf(player, type), since: clock.now() });
 
 export function findRegalia(player: Player, machineId: number, jackpotType: number, itemsAmount = 1): void {
   const own = shelf(player, machineId, jackpotType);
   own.count += itemsAmount;
   const isFull = own.count >= kinds[jackpotType]!.size;
-  const bonusIds = isFull ? [holdBonus(player, 'PROGRESSIVE_JACKPOT', [item(SkuId.COINS, amountOf(own, jackpotType))])] : [];
+  const bonusIds = isFull ? [holdBonus(player, 'PROGRESSIVE_JACKPOT', [item(SkuId.COINS, amountOf(player, own, jackpotType))])] : [];
   if (isFull) delete shelfOf(player)[`${machineId}/${jackpotType}`];
   tell(player, RegaliaFound, { machineId, jackpotType, itemsAmount, bonusIds });
 }
@@ -52,7 +56,7 @@ export function findRegalia(player: Player, machineId: number, jackpotType: numb
 hears(Spun, (player, { machine, kind, bet }) => {
   if (kind !== 'spin' || !regaliaMachines.includes(machine)) return;
   for (const type of kinds.keys()) shelf(player, machine, type).coins += bet * share;
-  if (!chance.chance(1 / spinsForAnItem)) return;
+  if (!chance.chance(bet / usualBet(player) / spinsForAnItem)) return;
   findRegalia(player, machine, chance.weighted(kinds.map(({ weight }, type) => [type, weight] as const)));
 });
 
@@ -62,7 +66,7 @@ export const regaliaStandIn = standIn(RegaliaServer, {
       ? []
       : kinds.map(({ size }, index) => {
           const own = shelf(player, machineId, index);
-          return { index, amount: amountOf(own, index), currentItemsCount: own.count, maxItemsCount: size };
+          return { index, amount: amountOf(player, own, index), currentItemsCount: own.count, maxItemsCount: size };
         }),
   }),
 });
