@@ -85,9 +85,14 @@ export class ViewContext implements Place, Disposable {
 
   /** For what `owner` shows elsewhere, such as a guide: nothing else opens meanwhile. */
   async occupy(owner: Life): Promise<void> {
-    while (this.isAlive && !this.#isHeld && !this.#isFree()) await this.#unlocked(owner);
+    await this.endRest(owner);
     this.#guests++;
     owner.own(() => void this.#guests--);
+  }
+
+  /** Before `owner` shows something here: nothing may open beneath it. */
+  async endRest(owner: Life): Promise<void> {
+    while (this.isAlive && !this.#isHeld && !this.#isFree()) await this.#unlocked(owner);
   }
 
   /** Where nothing is shown, the place beneath is free for others, until something is. Answers whether it is free now. */
