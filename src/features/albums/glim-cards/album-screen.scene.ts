@@ -282,7 +282,7 @@ const album = (path: string, tint: string, paper: string) =>
           column(
             { size: full, gap: 8, upright: { flow: 'right' } },
             row(
-              { id: 'albumModes', size: ['100%', 50], gap: 8, upright: { flow: 'down', size: [62, '100%'] } },
+              { id: 'albumModes', size: [284, 50], gap: 8, upright: { flow: 'down', size: [62, '100%'] } },
               mode('clanFilter', 'ui/shield', 'album_clanSets'),
               mode('evolutionMode', foil, 'album_foil'),
             ),
@@ -339,7 +339,7 @@ const setItem = (path: string, theme: Theme, ...more: Child[]) =>
     path,
     button(
       'setBtn',
-      { size: [284, 122], minSize: [256, 122] },
+      { size: [268, 122], minSize: [256, 122] },
       looks({ id: 'chosen', size: full }, { off: card(theme), on: card(golden, { edge: 'gold' }) }),
       halo(110, '#fff3b0', { at: 'left', x: -4, alpha: 0.5 }),
       holder('logoHolder', { at: 'left', x: 14, size: [78, 84] }, sprite('ui/cards', { size: ['84%', '84%'], stretch: 'fit', alpha: 0.8 })),
