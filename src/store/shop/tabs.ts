@@ -20,6 +20,8 @@ const EmptyTab = sceneView('GlimStore/Popup/sceneEmptyTab.object', { message: st
 
 /** Tiles that have only rushed by are not counted as seen. */
 const seenMs = 500;
+/** Units between the last tiles and the edge of the screen, off which the list runs. */
+const edgeRoom = 24;
 
 /** The buttons of the tabs, and the tiles of the one that is chosen. */
 export class StoreTabs {
@@ -35,6 +37,7 @@ export class StoreTabs {
     public grid: Grid,
   ) {
     this.#shown = host.child();
+    view.scroll.endRoom = edgeRoom;
     for (const tab of tabTypes) host.on(view[tab].tapped, () => void (this.isLocked || tab === this.active.value || this.choose(tab)));
     host.on(events.tileExpired, () => this.update(this.grid));
     host.on(events.tileShown, () => void (view.loading.visible = false));
