@@ -27,14 +27,23 @@ export const test = browserTest.extend<{ readonly stories: StoryPage }>({
   ],
 });
 
+/** Windows of a phone lying and upright, and of a tablet. They are small, since letters are drawn in their size. */
+const shapes = { lying: { width: 640, height: 360 }, tablet: { width: 640, height: 480 }, upright: { width: 390, height: 844 } };
+type Shape = keyof typeof shapes;
+const shapeNames = Object.keys(shapes) as Shape[];
+
+/** Each story has one shape, in turn with the others of its feature, and keeps it when other features get more. */
+const shapeOf = (feature: string, place: number): Shape => shapeNames[(feature.length + place) % shapeNames.length]!;
+
 export async function testStories(file: number): Promise<void> {
   const all = Object.entries(await gatherStories()).flatMap(([feature, stories]) =>
-    Object.entries(stories).map(([name]) => `${feature}/${name}`),
+    Object.keys(stories).map((name, place) => ({ path: `${feature}/${name}`, shape: shapeOf(feature, place) })),
   );
-  for (const path of all.filter((_, place) => place % files === file - 1))
-    test(`the story ${path} opens without a fault and leaves nothing behind`, async ({ stories }) => {
-      const { faults, close } = await stories.open(path);
-      expect(await faults()).toEqual([]);
+  const own = all.filter((_, place) => place % files === file - 1);
+  for (const { path, shape } of own.toSorted((a, b) => a.shape.localeCompare(b.shape)))
+    test(`the story ${path} opens ${shape} without a fault and leaves nothing behind`, async ({ stories }) => {
+      const { faults, crowding, close } = await stories.open(path, shapes[shape]);
+      expect([...(await faults()), ...(await crowding())]).toEqual([]);
       expect(await close()).toEqual([]);
     });
 }
