@@ -25,7 +25,7 @@ export default stories(
       sees: 'btn_close',
     },
     'jackpots in dolls': board('Vostrikan'),
-    'jackpots by candlelight': board('Morrowick'),
+    'jackpots by candlelight': { ...board('Morrowick'), warns: /item_\d+ lies on/ }, // the air around their candles does
     'jackpots behind masks': board('TempleMasks'),
     'jackpots in a hive': board('HummingHive'),
     'jackpots of a squirrel': board('Fennelgrove'),

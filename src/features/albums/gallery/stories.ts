@@ -28,7 +28,7 @@ export default stories(
     },
   },
   {
-    'all albums': gallery,
+    'all albums': { ...gallery, warns: /albumsHolder.*is cut off|albumProgressTxt.*is cut off/ }, // their neighbours look in from the sides
     extras: { ...gallery, taps: ['showFeaturesBtn'], sees: 'featureTxt' },
     'the latest cards': { ...gallery, taps: ['historyBtn'], sees: 'sourceTxt' },
     'an old album': {

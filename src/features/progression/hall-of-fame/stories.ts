@@ -61,6 +61,13 @@ export default stories(
       opens: (host) => revealWidget(host, 'SMASH_AHEAD'),
       sees: '',
     },
-    nearMedal: { machine: 664, opens: (host) => tellAtTab(host.get(Session), 'NEAR_REACH'), sees: 'tooltipDescriptionTxt' },
+    nearMedal: {
+      machine: 664,
+      opens: async (host) => {
+        await revealWidget(host, 'HALL_OF_FAME'); // on a tablet, the list doesn't reach so far
+        await tellAtTab(host.get(Session), 'NEAR_REACH');
+      },
+      sees: 'tooltipDescriptionTxt',
+    },
   },
 );
