@@ -169,8 +169,8 @@ test('a bet above the balance comes down to one that the player can pay', async 
 });
 
 test.each([
-  { coins: 199_999, isShown: false },
-  { coins: 200_000, isShown: true },
+  { coins: 999_999, isShown: false },
+  { coins: 1_000_000, isShown: true },
 ])('with $coins coins the player is shown the highest bet: $isShown', async ({ coins, isShown }) => {
   const { session, visit, run, tap, read } = await sitDown(coins);
   const place = session.get(IObservableViewContext);

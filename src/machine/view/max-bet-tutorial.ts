@@ -14,7 +14,7 @@ import { watch } from './nodes.ts';
 const log = logger('MaxBetTutorial', Category.FEATURE);
 
 const tutorialType = 'MAX_BET';
-const covered = 20; // so many highest bets the player must have
+const covered = 100; // so many highest bets the player must have: newcomers have some 25
 
 /** Points, once, at the button for the highest bet, for players who can afford it for a while. The next touch ends it, and counts. */
 export function maxBetTutorial(host: Host, { bets, entries, machine }: Slot): void {
