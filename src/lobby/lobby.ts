@@ -8,6 +8,7 @@ import { isServed } from '../runtime/bus.ts';
 import type { Host } from '../runtime/host.ts';
 import { insist } from '../runtime/insist.ts';
 import { Category, logger } from '../runtime/log.ts';
+import { clamp } from '../runtime/numbers.ts';
 import { timeMonitor } from '../runtime/periods.ts';
 import { IGamerSettings } from '../runtime/settings.ts';
 import { Lobby } from './api.ts';
@@ -35,6 +36,7 @@ const parts = {
   backgroundAnimation: holder('lobbyBgAnimation'),
   icons: holder('IconContainer'),
   games: list('games'),
+  shadowAbove: holder('shadowAbove'),
   banner: holder('BannerContainer'),
   bannerRoom: holder('bannerRoom'),
   bottomBanner: holder('bottomBanner'),
@@ -131,10 +133,15 @@ async function showGames(lobby: Host, view: LobbyView): Promise<Host> {
   const host = lobby.child();
   view.games.enabled = false;
   await host.attempt(Promise.race([lobbyBanners(host, view), host.delay(bannerPatience)]));
+  shadeScrolled(host, view);
   const table = await hall(host, view.games, view.icons);
   if ('scrollBar' in view) host.start(async () => (isSingleRoom(host) ? scrollBar(host, table, view) : pageArrows(host, table, view)));
   return host;
 }
+
+/** Machines get dark where they slip beneath the upper bar. At the table's beginning, the shadow would lie on the banner's clock. */
+const shadeScrolled = (host: Host, { games, shadowAbove }: LobbyView) =>
+  host.on(games.scrolled, () => void (shadowAbove.alpha = clamp(games.scroll / 48, 0, 1)));
 
 function showConnection(host: Host, sign: SceneNode): void {
   const network = host.get(INetwork);

@@ -70,7 +70,7 @@ const lobby = (path: string, edition: '' | 'Web', ...navigation: Child[]) =>
               { id: 'IconContainer' },
               list('games', { flow: 'right', gap: 16, padding: 24, size: full, upright: { flow: 'down', gap: 12 } }),
             ),
-            shadow({ at: 'top', angle: 180 }),
+            shadow({ id: 'shadowAbove', at: 'top', angle: 180, alpha: 0 }),
             shadow({ at: 'bottom' }),
           ),
         ),
