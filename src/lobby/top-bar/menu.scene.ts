@@ -25,7 +25,7 @@ const menu = scene(
         fit: 0.88,
       },
       sprite('ui/popup-blue', { size: full }),
-      column({ gap: 8, margin: 22 }, row({ id: 'fixedButtons', gap: 8 }), column({ id: 'items', gap: 8 })),
+      column({ gap: 8, margin: 22 }, row({ id: 'fixedButtons', gap: 16 }), column({ id: 'items', gap: 8 })),
     ),
   ),
 );
@@ -36,12 +36,12 @@ const item = scene(
   'TopPanel/sceneMenuItem.object',
   button(
     'itemBtn',
-    { size: [476, 72] }, // as wide as the buttons above
+    { size: [508, 72] }, // as wide as the buttons above
     sprite('ui/inset', { size: full, alpha: 0.5 }),
     row(
       { at: 'left', x: 10, gap: 14, size: ['own', '100%'] },
       container({ size: [56, 56] }, sprite('ui/round-purple', { size: full }), mark('menu', 30, { id: 'icon' })),
-      text('', 'label', { id: 'captionTxt', size: [376, 42], align: 'left', fontSize: 31 }),
+      text('', 'label', { id: 'captionTxt', size: [408, 42], align: 'left', fontSize: 31 }),
     ),
     badge('badge', '1', { at: 'top left', x: 44, y: 2 }),
     newLabel,

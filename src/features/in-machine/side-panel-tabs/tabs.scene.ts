@@ -54,7 +54,7 @@ const offer = item(
 );
 
 const message = item(
-  { size: [118, 110], upright: { size: [118, 132] } },
+  { size: [118, 110], upright: { size: [150, 132] } },
   card(themes.candy, { edge: 'gold' }),
   holder('pictureHolder', { y: -8, size: [74, 74] }),
   title({ at: 'bottom', y: -9 }),
