@@ -14,5 +14,5 @@ test('a new player learns the rules, buys their piggy and breaks it', async ({ o
     await player.see(crack);
   }
   await player.gone('//singlePiggy');
-  expect((await server.control.status(await player.me())).balance - before).toBe(500_000);
+  expect((await server.control.status(await player.me())).balance - before).toBe(1_500_000);
 });

@@ -42,13 +42,13 @@ test('spins fill the piggy; it breaks on the fourth tap, and only then the balan
   const { session, server, see, tap, bought, stateOf } = await play(1);
   for (const kind of ['spin', 'spin', 'freeSpin', 'spin'] as const) server.spin({ kind });
   await tap('piggyBtn');
-  await expect.poll(async () => (await see('amountTxt')).text).toBe('520,000');
+  await expect.poll(async () => (await see('amountTxt')).text).toBe('1,530,000');
 
   await tap('buyBtn');
   for (const _ of [1, 2, 3]) await tap('btnPiggy');
   expect([await stateOf('singlePiggy'), session.get(wallet).shown, bought]).toEqual(['ShowThirdClick', 1_000_000, ['coins']]);
   await tap('btnPiggy');
-  await expect.poll(() => session.get(wallet).shown).toBe(1_520_000);
+  await expect.poll(() => session.get(wallet).shown).toBe(2_530_000);
   expect(server.change((player) => piggiesOf(player).coins.points)).toBe(0);
 });
 
@@ -70,7 +70,7 @@ test('a bundle is announced even if the player leaves before all of it is broken
   await tap('bundleBtn');
   await tap('btnPiggy');
   await tap('closeBtn');
-  await expect.poll(() => [bought, session.get(wallet).shown]).toEqual([['coins', 'gems'], 1_570_000]);
+  await expect.poll(() => [bought, session.get(wallet).shown]).toEqual([['coins', 'gems'], 2_710_000]);
 });
 
 test('a piggy that is coming soon is for sale when its time has come', async () => {

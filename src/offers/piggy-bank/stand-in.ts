@@ -63,11 +63,12 @@ const packs = [2, 3, 4, 5].map((rareness, index) => ({
 function itemsOf(player: Player, type: PiggyType): Item[] {
   const { points, moreUntil, hasCoupon } = piggiesOf(player)[type];
   if (type === 'cards') return [seedCoins(player), ...packs.filter((pack) => pack.points <= points).flatMap(({ rewards }) => rewards)];
-  const times = (1 + (4 * points) / capacity) * (clock.now() < moreUntil ? 1.5 : 1) * (hasCoupon ? 1.2 : 1);
+  // An empty one holds what its price buys in the store, a full one three times as much.
+  const times = (1 + (2 * points) / capacity) * (clock.now() < moreUntil ? 1.5 : 1) * (hasCoupon ? 1.2 : 1);
   return [
     type === 'gems'
-      ? item(SkuId.GEMS, Math.round(120 * times))
-      : item(SkuId.COINS, Math.round((seedCoins(player).skuData.amount! * times) / 100) * 100),
+      ? item(SkuId.GEMS, Math.round(200 * times))
+      : item(SkuId.COINS, Math.round((coinsFor(player, Math.round(kinds.coins.cost)) * times) / 100) * 100),
   ];
 }
 
