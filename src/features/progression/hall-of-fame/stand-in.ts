@@ -99,7 +99,7 @@ const [promoEvery, promoLasts] = [hours(8), hours(3)];
 const promoPoints = 30;
 const promoPlan: readonly { readonly counts: ChallengeType; readonly target: number }[] = [
   { counts: 'spins', target: 80 },
-  { counts: 'wins', target: 40 },
+  { counts: 'wins', target: 30 },
   { counts: 'bigWins', target: 4 },
 ];
 interface Promo {
