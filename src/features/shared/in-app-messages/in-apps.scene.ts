@@ -24,7 +24,12 @@ export default [
   scene(
     'InApps/sceneInAppPopup@.object',
     appeal(
-      { theme: themes.candy, hero: holder('heroPicture', { size: [300, 300] }), title: ['', ''], body: '' },
+      {
+        theme: themes.candy,
+        hero: holder('heroPicture', { x: 44, size: [280, 280], upright: { x: 0, y: 50, size: [300, 300] } }),
+        title: ['', ''],
+        body: '',
+      },
       holder('coinsHolder', { size: [380, 60] }),
       captionButton('actionBtn', '', { textId: 'actionTxt', size: [360, 84] }),
     ),
