@@ -1,6 +1,7 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { feature } from '../../framework/feature.ts';
 import { build, list, sceneView } from '../../framework/views/view.ts';
+import { arrangeTiles } from '../../framework/widgets/arrange-tiles.ts';
 import { widgetAskForFocus, widgetList } from '../../framework/widgets/tile.ts';
 import { isNamed, type Widget, widgets } from '../../framework/widgets/widget.ts';
 import { openMachine } from '../../machine/api.ts';
@@ -37,6 +38,8 @@ async function widgetsPanel(host: Host): Promise<void> {
     isOpen: (me) => mapped(me.get(widgets), (offered) => choose(offered).length > 0),
     async content(me, into) {
       const view = await build(me, Panel, into);
+      const arrange = arrangeTiles(me, view.widgets);
+      mapped(me.get(widgets), (offered) => choose(offered).length).watch(me, arrange);
       widgetList(me, view.widgets, choose);
       followTouchableWidth(me, view.widgets);
     },

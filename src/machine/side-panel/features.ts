@@ -1,9 +1,10 @@
 import { build, list, sceneView } from '../../framework/views/view.ts';
+import { arrangeTiles } from '../../framework/widgets/arrange-tiles.ts';
 import { widgetList } from '../../framework/widgets/tile.ts';
 import { type Content, type Widget, widgets } from '../../framework/widgets/widget.ts';
 import { mapped } from '../../runtime/observable.ts';
 import { ofTypes } from './configuration.ts';
-import { arrangeTiles, inPanel, rememberSeen } from './widgets.ts';
+import { inPanel, rememberSeen } from './widgets.ts';
 
 const FeaturesWidgets = sceneView('MachineSidePanel/MachineNavigationPanel/sceneFeaturesWidgetsView@.object', {
   tiles: list('layoutHolder'),

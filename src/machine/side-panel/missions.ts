@@ -1,5 +1,6 @@
 import { rows } from '../../framework/views/rows.ts';
 import { build, holder, label, list, optional, sceneView, type ViewOf } from '../../framework/views/view.ts';
+import { arrangeTiles } from '../../framework/widgets/arrange-tiles.ts';
 import { keepInView, widgetAskForFocus, WidgetCell, widgetTile } from '../../framework/widgets/tile.ts';
 import { type Content, isNamed, type Widget, widgets } from '../../framework/widgets/widget.ts';
 import type { Host } from '../../runtime/host.ts';
@@ -8,7 +9,7 @@ import { activeMissions } from './active-missions.ts';
 import { SidePanel } from './api.ts';
 import { ofTypes } from './configuration.ts';
 import { changeState } from './state.ts';
-import { arrangeTiles, inPanel, rememberSeen } from './widgets.ts';
+import { inPanel, rememberSeen } from './widgets.ts';
 
 const folder = 'MachineSidePanel/MachineNavigationPanel';
 const MissionsWidgets = sceneView(`${folder}/sceneMissionsWidgets@.object`, { tiles: list('layoutHolder') });

@@ -18,7 +18,6 @@ import { getNotificationContainer, markAt, type Notification, NotificationContai
 import { introducePanel } from './onboarding.ts';
 import { type PanelState, stateText } from './state.ts';
 import { moved } from './tabs.ts';
-import { spread } from './widgets.ts';
 
 /** A machine with these features' widgets beside the reels. */
 async function sitDown(...types: WidgetType[]) {
@@ -157,14 +156,6 @@ test.each([
   ['at the lower edge for one further down', 900, 280],
   ['at the upper edge for one that is scrolled out', -500, 0],
 ])('a mark stands %s', (_, y, expected) => expect(markAt({ y, height: 132 }, 300, 20)).toBe(expected));
-
-test('few tiles stand evenly, and of many whole ones are seen', () => {
-  const { padding, rowLength } = spread(536, 132, 3, 6);
-  // 35 units before, between and after them: a row holds its tile in the middle.
-  expect([padding + (rowLength - 132) / 2, rowLength + 6 - 132]).toEqual([35, 35]);
-  const many = spread(536, 132, 4, 6);
-  expect([many.padding, 3 * (many.rowLength + 6) - 6]).toEqual([0, 536]);
-});
 
 test('the panel introduces itself, and opens the tabs that the player leaves closed', async () => {
   const { session, see, tap, tapTab } = await sitDown('SNAKES', 'PRIZE_CRAZE');
