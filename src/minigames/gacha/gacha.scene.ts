@@ -72,7 +72,7 @@ const inventory = container(
     size: [180, 420],
     states: coming({ y: 60 }, ms.updateRewardsDuration),
     state: 'hidden',
-    narrow: { y: 26, size: [180, 372] },
+    narrow: { y: 12, size: [180, 352] },
     upright: { at: 'bottom', x: 0, y: -250, size: [680, 130] },
   },
   card(toys, { edge: 'gold' }),

@@ -120,6 +120,7 @@ const lionGame = container(
             id: 'drum',
             size: [230, 230],
             y: 190,
+            narrow: { x: -40 },
             states: {
               still: to({ scale: 1 }),
               hit: [
@@ -211,7 +212,14 @@ const lionGame = container(
       speaker('counter', `${lion}/counter`, { loop: true }),
     ),
     container(
-      { at: 'bottom right', x: -30, y: -24, size: [300, 110], upright: { at: 'bottom', x: 0, y: -40, size: [380, 120] } },
+      {
+        at: 'bottom right',
+        x: -30,
+        y: -24,
+        size: [300, 110],
+        narrow: { x: 0, size: [244, 100] },
+        upright: { at: 'bottom', x: 0, y: -40, size: [380, 120] },
+      },
       captionButton('hitBtn', 'heroes_hit', { colour: 'red', size: full, fontSize: 50 }),
       captionButton('playBtn', 'heroes_play', { size: full, fontSize: 50 }),
       captionButton('collectBtn', 'heroes_collect', { size: full, fontSize: 50, hidden: true }),

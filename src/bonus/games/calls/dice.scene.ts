@@ -80,8 +80,8 @@ export default scene(
       soundState('dice_rolling_start', `${assets}/roll`),
       container(
         tallSafeRoom,
-        container({ y: 40, size: [900, 470], upright: { size: [660, 680], y: -14 } }, sprite(`${assets}/tray`, { size: full })),
-        container({ y: 40, upright: { y: -14 } }, range(5).map(die)),
+        container({ y: 20, size: [900, 430], upright: { size: [660, 680], y: -14 } }, sprite(`${assets}/tray`, { size: full })),
+        container({ y: 20, upright: { y: -14 } }, range(5).map(die)),
         looks(
           { id: 'txt_title', at: 'top', y: 12, size: [820, 90], upright: { y: 90, size: [680, 110] } },
           {
@@ -134,6 +134,7 @@ export default scene(
             x: 30,
             y: -24,
             size: [300, 86],
+            narrow: { x: 4 },
             upright: { y: -236 },
             states: Object.fromEntries(range(6).map((stars) => [`anim_${stars}`, on('winLight', to({ alpha: stars * 0.18 }, 300))])),
           },

@@ -5,7 +5,7 @@ import { around, type BoardLook, boardScene, lines, type Place } from './board.l
 import { boardVoices, jackpots } from './jackpot-names.ts';
 
 const turned = (places: readonly Place[]): Place[] => places.map(([x, y]) => [y, x]);
-const onShelves: Look = { x: -130, y: 62, narrow: { x: -104, scale: 0.76 }, upright: { x: 0, y: 178 } };
+const onShelves: Look = { x: -130, y: 62, narrow: { x: -110, scale: 0.74 }, upright: { x: 0, y: 178 } };
 /** Above the board, two by two. */
 const panelsAbove: Look = { at: 'top', x: 0, y: 160, columns: 2, gap: 32, scale: 1.12 };
 
@@ -53,7 +53,7 @@ export default [
       range(4).map((i) =>
         sprite('BonusDolls/shelf', {
           y: (i - 1) * 182 + 84,
-          size: [980, 34],
+          size: [950, 34],
           gone: i === 3,
           upright: { gone: false, y: (i - 1.5) * 212 + 84, size: [680, 34] },
         }),

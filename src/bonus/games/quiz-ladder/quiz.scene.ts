@@ -239,7 +239,7 @@ const rules = (assets: string) =>
     ),
   );
 
-const board: Look = { x: -106, size: [700, 700], narrow: { x: -104, scale: 0.74 }, upright: { x: 0, y: 330, size: [700, 700] } };
+const board: Look = { x: -106, size: [700, 700], narrow: { x: -108, scale: 0.72 }, upright: { x: 0, y: 330, size: [700, 700] } };
 
 const stage = ({ assetsTag: assets, withVoiceOvers }: QuizLadderSkin, look: ShowLook): SourceNode =>
   container(
@@ -259,7 +259,7 @@ const stage = ({ assetsTag: assets, withVoiceOvers }: QuizLadderSkin, look: Show
           at: 'right',
           x: -16,
           size: [300, 580],
-          narrow: { scale: 0.9, x: -16 },
+          narrow: { scale: 0.88, x: -16 },
           upright: { at: 'top', x: 110, y: 50, scale: 0.93 },
           states: { start_anim: to({ x: [420, 0] }, 520, 'spring'), static: to({ x: 0 }) },
         },
