@@ -84,10 +84,12 @@ const tub = (): Svg =>
     { line: 11 },
   ) +
   each(5, (i) => path(`M${42 + i * 34} 40L${54 + i * 34} 76L${42 + i * 34} 106L${30 + i * 34} 76z`, { fill: '#ffe46a', opacity: 0.75 }));
+/** Its lamp is above the screen, or far away where the screen is higher: there the light comes out of the dark. */
 const beam = (): Svg =>
   path('M96 0H174L262 540Q135 570 8 540z', {
     fill: lin([
-      ['#ffffff', 0, 0.75],
+      ['#ffffff', 0, 0],
+      ['#ffffff', 0.25, 0.6],
       ['#ffffff', 0.7, 0.28],
       ['#ffffff', 1, 0],
     ]),
