@@ -97,12 +97,15 @@ export default [
   ),
   scene(
     'GlimBucks/Timers/sceneTimersWidget.object',
-    card(
-      themes.jungle,
-      { id: 'timers', edge: 'gold', size: [430, 232], fit: 1 },
-      text('bucks_timers', 'label', { at: 'top', y: 10, size: ['90%', 36], fontSize: 26 }),
-      column({ id: 'bunches', y: 22, size: ['100%', 'own'], gap: 4 }),
-      sentence('bucks_none', { id: 'noBunchesTxt', y: 16, size: ['90%', 80] }),
+    container(
+      { id: 'timers', size: [430, 'own'], fit: 1 },
+      card(themes.jungle, { edge: 'gold' }),
+      column(
+        { size: ['100%', 'own'], margin: [12, 12, 12, 18], gap: 8 },
+        text('bucks_timers', 'label', { size: ['100%', 36], fontSize: 26 }),
+        column({ id: 'bunches', size: ['100%', 'own'], gap: 4 }),
+        sentence('bucks_none', { id: 'noBunchesTxt', size: ['90%', 80] }),
+      ),
     ),
   ),
   scene(

@@ -257,6 +257,6 @@ export default [
       { OFFERS: nothingHere('ui/gift', 'store_noOffers'), GLIM_BUCKS: nothingHere('GlimStore/bucks', 'store_noBucksOffers') },
     ),
   ),
-  scene('GlimStore/Popup/sceneBucksTimers.object', holder('bucksTimers', { size: [430, 232] })),
+  scene('GlimStore/Popup/sceneBucksTimers.object', holder('bucksTimers', { size: [430, 'own'] })),
   scene('GlimStore/BenefitsPopup/sceneGlimStoreBenefitsPopup@.object', benefitsPopup),
 ];
