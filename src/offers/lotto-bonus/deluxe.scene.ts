@@ -91,7 +91,7 @@ const ballStates = (prefix: string, scale: number) =>
 
 const result = resultPanel(
   'deluxe',
-  [570, 360],
+  [570, 346],
   { at: 'top', y: 4, upright: { size: [660, 340] } },
   row(
     { id: 'ball_states', at: 'top', y: 18, gap: 4, states: { ...ballStates('balls', 1.2), ...ballStates('strongBalls', 1.4) } },
