@@ -113,8 +113,8 @@ function item(theme: string, i: number, isLocked: boolean): SourceNode {
     container(
       {
         id: 'item_tooltip',
-        y: -150,
-        size: [230, 76],
+        y: -64, // on its card: above it the player reads what to do
+        size: [212, 104],
         hidden: true,
         states: {
           show: [to({ visible: true }), to({ alpha: [0, 1], scale: [0.6, 1] }, 220, 'spring')],
@@ -122,7 +122,7 @@ function item(theme: string, i: number, isLocked: boolean): SourceNode {
         },
       },
       sprite('ui/panel-purple', { size: full }),
-      text('machine_more_acorns', 'body', { size: full, margin: [14, 8, 14, 10], wrap: true, fontSize: 20 }),
+      text('machine_more_acorns', 'body', { size: full, margin: [12, 8, 12, 12], wrap: true, fontSize: 22 }),
     ),
   ];
   const look = { size: [186, 248], ...place(i), upright: placeUpright(i), states } as const;
