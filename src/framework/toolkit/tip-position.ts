@@ -38,7 +38,7 @@ export function keepBeside(host: Host, tip: SceneNode, target: SceneNode): void 
   settle(tip.game); // its size is known only now
   const screen = tip.parent!;
   const arrow = tip.find('arrow');
-  const arrowAt = arrow ? middleIn(tip, arrow).y : 0;
+  const hangs = arrow ? middleIn(tip, arrow).y - tip.height : 0; // below the lower edge, also when the tip gets higher
   let seen: readonly number[] = [];
   let at = { x: 0, y: 0 };
   const stand = () => {
@@ -57,7 +57,7 @@ export function keepBeside(host: Host, tip: SceneNode, target: SceneNode): void 
     at = { x: middle, y: isBelow ? bottom!.y + gap + tip.height / 2 : floor - gap - tip.height / 2 };
     if (!arrow) return;
     arrow.x = clamp(top!.x - middle, -tip.width / 2 + edge, tip.width / 2 - edge);
-    arrow.y = isBelow ? tip.height - 2 * arrowAt : 0;
+    arrow.y = isBelow ? -tip.height - 2 * hangs : 0;
     arrow.scaleY = isBelow ? -1 : 1;
   };
   stand();
