@@ -23,9 +23,9 @@ export const bowling = paintedRoom((p) => {
     p.shaded(box(-100, -196, 200, 92, 10), festive[i % 5]!) +
     tube('M-80 -150L-40 -172L0 -150L40 -172L80 -150', '#ffffff');
   const lane = (i: number) =>
-    p.shaded(`M${i * 210 - 78} 0h156L${i * 420 + 190} 330H${i * 420 - 190}z`, '#f0b468') +
-    each(5, (board) => p.stroke(`M${i * 210 - 52 + board * 26} 0L${i * 420 - 126 + board * 63} 330`, '#c07c34', 2)) +
-    tube(`M${i * 210 - 90} 0L${i * 420 - 216} 330`, i % 2 ? glow : accent);
+    p.shaded(`M${i * 210 - 78} 0h156L${i * 630 + 302} 660H${i * 630 - 302}z`, '#f0b468') +
+    each(5, (board) => p.stroke(`M${i * 210 - 52 + board * 26} 0L${i * 630 - 200 + board * 100} 660`, '#c07c34', 2)) +
+    tube(`M${i * 210 - 90} 0L${i * 630 - 342} 660`, i % 2 ? glow : accent);
   const ball = (x: number, colour: string) =>
     p.shaded(oval(x, -34, 33), colour) +
     p.flat(oval(x - 8, -48, 4.5) + oval(x + 5, -50, 4.5) + oval(x, -38, 4.5), '#180828') +

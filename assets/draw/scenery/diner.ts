@@ -43,7 +43,7 @@ export const diner = paintedRoom((p) => {
     p.shaded(p.strip(0.6, 0.8), mix('#d8f0f0', panel[0], 0.4)),
     p.shaded(p.strip(0.595, 0.612) + p.strip(0.64, 0.646) + p.strip(0.66, 0.666), '#ffffff'),
     p.shaded(p.strip(0.8), '#fffaf4'),
-    each(6, (i) => p.row(0.8 + i * 0.034, 80, 1, () => p.flat(box((i % 2) * 40 - 40, 0, 40, 25), '#302438', 0, 0.85))),
+    p.checks(0.8, 40, 24.5, '#302438', 0.85),
     p.put(0.07, 0.81, 1.15, seat),
     p.put(0.23, 0.81, 1.15, seat),
     p.put(0.15, 0.83, 1.15, table),

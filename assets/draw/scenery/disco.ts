@@ -55,7 +55,7 @@ export const disco = paintedRoom((p) => {
     p.row(0, 110, 1, (i) => p.flat(box(-50, 0, 100, 1100), i % 2 ? '#ffffff' : darker(panel[1], 0.2), 0, 0.12)),
     [-62, -36, -12, 14, 38, 60].map((degrees, i) => p.put(0.5, 0, 1, beam(degrees, festive[i % 5]!))).join(''),
     p.flat(p.strip(0.73), darker(panel[1], 0.5)),
-    p.put(0.5, 0.735, 1, each(6, tile)),
+    p.put(0.5, 0.735, 1, each(8, tile)),
     p.pair(0.065, 0.79, 1, speaker),
     p.put(0.17, 0.26, 1.1, ball),
     p.put(0.83, 0.34, 0.9, ball),

@@ -45,7 +45,7 @@ export const hotel = paintedRoom((p) => {
     p.shaded(p.strip(0.59, 0.61), '#ffd070'),
     p.row(0.635, 120, 1, () => p.stroke(box(-50, 0, 100, 96, 6), '#ffc060', 3)),
     p.shaded(p.strip(0.8), '#f0e4e8'),
-    each(6, (i) => p.row(0.8 + i * 0.04, 88, 1, () => p.flat(box((i % 2) * 44 - 44, 0, 44, 29), darker(panel[0], 0.3), 0, 0.6))),
+    p.checks(0.8, 44, 28.8, darker(panel[0], 0.3), 0.6),
     p.put(0.15, 0.8, 1, lift),
     p.put(0.84, 0.62, 0.95, keys),
     p.put(0.235, 0.84, 0.95, palm),

@@ -66,6 +66,12 @@ export class Painter {
     const off = () => (this.chance() - 0.5) * vary;
     return each(count + 1, (i) => this.put((i + off()) / count, y + off() * 0.03, scale * (1 + off() * 0.6), thing(i)));
   };
+  /** Every second tile of a floor, from `top` to the lower edge. */
+  checks = (top: number, wide: number, high: number, natural: string, opacity: number): Svg => {
+    const step = (high * this.unit) / this.height;
+    const tile = (i: number) => this.flat(box((i % 2) * wide - wide, 0, wide, high + 0.5), natural, 0, opacity);
+    return each(Math.ceil((1 - top) / step), (i) => this.row(top + i * step, 2 * wide, 1, () => tile(i)));
+  };
   /** Anywhere between two heights. */
   strew = (count: number, top: number, bottom: number, thing: (i: number) => Svg): Svg =>
     each(count, (i) => this.put(this.chance(), top + this.chance() * (bottom - top), 0.6 + this.chance() * 0.7, thing(i)));
