@@ -331,7 +331,7 @@ const history = scene(
   present(
     { size: [960, 620], tall: [660, 1000], title: 'gallery_historyTitle', ground: 'teal', close: 'closeBtn' },
     text('gallery_noHistory', 'body', { id: 'emptyTxt', size: ['70%', 'own'], wrap: true, fontSize: 30, hidden: true }),
-    list('entries', { size: full, margin: [0, 4, 18, 0], columns: 2, gap: 10, rowLength: 122, upright: { columns: 1 } }),
+    list('entries', { size: full, margin: [0, 4, 18, 0], columns: 2, gap: 10, rowLength: 138, upright: { columns: 1 } }),
     scrollBar('entries', 'ui/progress-gold', { id: 'historyBar', at: 'right', size: [6, '90%'], track: 'ui/progress-track' }),
   ),
 );

@@ -182,18 +182,18 @@ const track = (id: string, icon: string, colour: 'green' | 'gold') =>
 
 /** The book lies closed: what the whole album is worth, and what else one can do with its cards. */
 const coverPage = container(
-  { id: 'coverPage', margin: [0, 0, 0, 74], narrow: { size: ['167%', '167%'], scale: 0.6 }, upright: { margin: [0, 0, 0, 92] } },
+  { id: 'coverPage', margin: [0, 0, 0, 74], narrow: { size: ['125%', '125%'], scale: 0.8 }, upright: { margin: [0, 0, 0, 92] } },
   container(
-    { margin: [0, 0, 486, 0], upright: { margin: [0, 0, 0, 500] } },
+    { margin: [0, 0, 486, 0], narrow: { margin: [0, 0, 404, 0] }, upright: { margin: [0, 0, 0, 500] } },
     rays(560, '#ffb43c', { alpha: 0.45 }),
     container(
-      { size: [300, 380], scale: 1.1, y: 36, fit: 0.94, upright: { scale: 1.5, fit: 0.56, y: 44 }, ...floating(5, 4200) },
+      { size: [300, 380], y: -2, fit: 0.94, upright: { scale: 1.5, fit: 0.56, y: 44 }, ...floating(5, 4200) },
       holder('coverHolder', { size: full }, sprite('GlimCards/Album/outside', { size: full })),
       glint(90, { at: 'top right', x: -14, y: 24 }, 3200),
     ),
     button(
       'bannerBtn',
-      { at: 'top', y: 14, size: [330, 76], upright: { y: 0, size: [420, 92] } },
+      { at: 'top', size: [330, 76], narrow: { y: 30, size: [280, 76] }, upright: { size: [420, 92] } },
       card(themes.ruby, { edge: 'gold' }),
       looks(
         { id: 'bannerLook', size: full, margin: 6 },
@@ -211,7 +211,14 @@ const coverPage = container(
     roundButton('nextBtn', 'arrow-right', { colour: 'blue', at: 'right', x: 8, size: 64 }),
   ),
   column(
-    { at: 'right', y: -6, size: [468, 'own'], gap: 9, upright: { at: 'bottom', y: 0, size: ['100%', 'own'], gap: 12 } },
+    {
+      at: 'right',
+      y: -6,
+      size: [468, 'own'],
+      gap: 9,
+      narrow: { size: [390, 'own'], gap: 16 },
+      upright: { at: 'bottom', y: 0, size: ['100%', 'own'], gap: 12 },
+    },
     text('', 'title', { id: 'albumNameTxt', size: ['100%', 64], fontSize: 52 }),
     track('albumProgress', 'ui/cards', 'green'),
     track('evolutionProgress', 'GlimCards/Card/mark-possibleShiny', 'gold'),
@@ -230,7 +237,7 @@ const coverPage = container(
       captionButton('againBtn', 'album_again', { colour: 'gold', size: [300, 64], fontSize: 25 }),
     ),
     row(
-      { id: 'albumGames', size: ['100%', 70], gap: 12 },
+      { id: 'albumGames', size: ['100%', 70], gap: 12, narrow: { flow: 'down', size: ['100%', 148] } },
       captionButton('starWheelBtn', 'album_starWheel', { colour: 'gold', size: [226, 68], fontSize: 23 }),
       captionButton('aceGameBtn', 'album_aceGame', { colour: 'red', size: [226, 68], fontSize: 23 }),
     ),

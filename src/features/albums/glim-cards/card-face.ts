@@ -175,7 +175,7 @@ export function cardFace(width: number, { frame, panel }: Additions): SourceNode
         container(
           { id: 'selectionPoint', hidden: true },
           sprite('kit/highlight', { size: full, margin: -4 * unit, tint: '#ffd040' }),
-          tick(62 * unit, { at: 'top right', x: 10 * unit, y: -10 * unit }),
+          tick(48 * unit, { at: 'top right', x: 14 * unit, y: -14 * unit }),
         ),
       ),
       panel,

@@ -48,7 +48,7 @@ const popup = container(
     }),
     text('shiny_text', 'body', { at: 'top', y: 142, size: [760, 'own'], wrap: true, fontSize: 26, upright: { size: [620, 'own'] } }),
     container(
-      { margin: [0, 180, 0, 120] },
+      { margin: [0, 176, 0, 136] },
       row({ id: 'setsHolder', gap: 24, size: ['own', 'own'], fit: 1, upright: { scale: 1.6, fit: 0.6 } }),
     ),
     captionButton('okBtn', 'shiny_show', { at: 'bottom', y: -24, size: [320, 88] }),

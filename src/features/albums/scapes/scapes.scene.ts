@@ -219,24 +219,29 @@ const milestoneRewards = scene(
   ),
 );
 
+/** Upright, the room is open like a doll's house, between two boards. */
+const ledge = (at: 'top' | 'bottom') =>
+  container({ at, size: ['100%', 10] }, fill('#2b0a3d', { size: full }), fill('#ffcf3f', { size: ['100%', 4] }));
+
 const main = scene(
   'Scapes/MainScreen/sceneScapesMain@.object',
   container(
     { states: pageArriving('head', 'shelf') },
     fill('#3c1424', { size: full }),
     sprite('kit/ground-light', { size: full, tint: '#b05a4c', alpha: 0.7 }),
-    fill(wood.dark, { at: 'bottom', size: ['100%', 150], upright: { size: ['100%', 228] } }),
+    fill(wood.dark, { at: 'bottom', size: ['100%', 150], upright: { size: ['100%', 400] } }),
     area('roomArea', {
       size: full,
       margin: [0, 0, 0, 150],
-      upright: { at: 'top', y: 214, size: ['100%', '100%'], margin: [0, 0, 0, 620] },
+      upright: { at: 'top', y: 236, size: ['100%', '100%'], margin: [0, 0, 0, 636] },
     }),
+    container({ margin: [0, 236, 0, 400], gone: true, upright: { gone: false }, acceptTouch: false }, ledge('top'), ledge('bottom')),
     container(
-      { safe: true, margin: [24, 12, 24, 12] },
+      { safe: true, margin: [24, 12, 24, 12], upright: { margin: [0, 12, 0, 12] } },
       container(
         { id: 'head', at: 'top', size: ['100%', 128], upright: { size: ['100%', 200] } },
         container(
-          { at: 'top left', size: [330, 116], upright: { at: 'top', size: [420, 116] } },
+          { at: 'top left', size: [330, 116], narrow: { size: [286, 116] }, upright: { at: 'top', size: [420, 116] } },
           card(wood, { edge: 'gold' }),
           text('', 'title', { id: 'roomTxt', at: 'top', y: 8, size: ['92%', 52], fontSize: 40 }),
           container(
@@ -247,7 +252,15 @@ const main = scene(
           ),
         ),
         row(
-          { at: 'top right', x: -152, y: 4, size: ['own', 60], gap: 18, upright: { at: 'bottom', x: 0, y: 0 } },
+          {
+            at: 'top right',
+            x: -152,
+            y: 4,
+            size: ['own', 60],
+            gap: 18,
+            narrow: { gap: 8 },
+            upright: { at: 'bottom', x: 0, y: 0, gap: 18 },
+          },
           timerChip({ size: [200, 46] }),
           button(
             'tokensBtn',
@@ -262,7 +275,7 @@ const main = scene(
             ),
           ),
         ),
-        roundButton('infoBtn', 'info', { at: 'top right', x: -72, size: 60, colour: 'blue', upright: { at: 'top left', x: 0 } }),
+        roundButton('infoBtn', 'info', { at: 'top right', x: -72, size: 60, colour: 'blue', upright: { at: 'top left', x: 24 } }),
       ),
       row({ id: 'rooms', at: 'top left', y: 126, size: ['own', 'own'], gap: 4, upright: { at: 'bottom', y: -232, gap: 22 } }),
       container(

@@ -64,7 +64,7 @@ const popup = (path: string, headerHeight: number): SceneSource =>
         holder('HeaderPlace', {
           at: 'top',
           size: [640, headerHeight],
-          narrow: { size: [500, headerHeight] },
+          narrow: { size: [470, headerHeight] },
           upright: { y: 122, size: [676, headerHeight + 30] },
         }),
         area(
@@ -98,14 +98,14 @@ const popup = (path: string, headerHeight: number): SceneSource =>
           ),
         ),
         container({ id: 'CoinsBounds', size: full }, purseInside),
-        timerChip({ at: 'top right', y: 84, size: [190, 46], narrow: { scale: 0.9 }, upright: { at: 'top', x: 0, y: 72 } }),
+        timerChip({ at: 'top right', y: 84, size: [190, 46], narrow: { scale: 0.8 }, upright: { at: 'top', x: 0, y: 72 } }),
         captionButton('getShinyBtn', 'shinyChallenge_get', {
           at: 'top left',
           x: 12,
           y: 74,
           size: [230, 72],
           fontSize: 31,
-          narrow: { size: [196, 66] },
+          narrow: { x: 4, size: [180, 66] },
           upright: { at: 'bottom', y: -20, size: [380, 92] },
         }),
         roundButton('infoBtn', 'info', { at: 'top right', x: -74, y: 2, colour: 'blue', size: 60, upright: { at: 'top left', x: 0 } }),
@@ -157,7 +157,7 @@ const milestone = scene(
         id: 'shinyMilestone',
         at: 'right',
         size: [128, 96],
-        narrow: { scale: 0.82 },
+        narrow: { scale: 0.76 },
         states: {
           ahead: [visible('milestoneDone', false), visible('milestoneNext', false), on('rewards', to({ alpha: 0.85 }))],
           next: [visible('milestoneDone', false), visible('milestoneNext'), on('rewards', to({ alpha: 1 }))],
