@@ -42,7 +42,7 @@ const onCard = container(
       colour: 'gold',
       caption: text('', 'label-small', { id: 'chestsProgressTxt' }),
     }),
-    timerChip({ size: ['100%', 40] }),
+    timerChip({ size: ['100%', 40], narrow: { size: ['133%', 46], scale: 0.75 } }),
     container(
       { id: 'claim', size: ['100%', 46] },
       captionButton('claimNowBtn', 'clan_chests_claim', { size: ['100%', 46], fontSize: 25 }),

@@ -320,7 +320,7 @@ const missionsPage = container(
   sideBar('missions', { y: 80, size: [6, '62%'] }),
 );
 
-const ranksPage = container({}, holder('ranks'), backTo('Left'), backTo('Right'));
+const ranksPage = container({}, holder('ranks', { margin: [44, 0, 44, 0] }), backTo('Left'), backTo('Right'));
 
 const clanDashPage = container(
   { id: 'clanDashPage' },
