@@ -240,7 +240,7 @@ const arena = page(
         y: 2,
         size: [420, 66],
         narrow: { x: 196 },
-        upright: { at: 'top left', x: 12, size: [318, 72] },
+        upright: { at: 'top left', x: 12, size: [290, 72] },
       },
       holder('logoContainer', { at: 'left', size: [66, 66] }),
       text('blast_title', 'title', { id: 'titleTxt', at: 'right', size: ['82%', '100%'], align: 'left', fontSize: 50 }),

@@ -45,7 +45,7 @@ const district = container(
     plots.map(([x, y], i) => container({ id: `plot_${i + 1}`, x, y, size: [168, 168], order: y })),
   ),
   holder('stationHolder', { x: -262, y: 84, size: [170, 170] }),
-  holder('powerTimer', { x: -250, y: -84, size: [210, 170] }),
+  holder('powerTimer', { x: -232, y: -84, size: [210, 170] }),
   container(
     { at: 'bottom', y: -4, size: [330, 40] },
     sprite('ui/field', { size: full }),
@@ -164,7 +164,7 @@ const powerTimer = container(
       ),
     ),
   ),
-  container({ at: 'top left', x: 2, y: 34, size: [70, 80] }, holder('topSkuContainer', {})),
+  container({ at: 'top left', x: 10, y: 34, size: [70, 80] }, holder('topSkuContainer', {})),
   container(
     {
       id: 'fastFuelContainer',
@@ -408,7 +408,7 @@ const built = container(
   { size: [620, 470], fit: 0.92, y: 30, states: arriving('hero', 'infoContent', 'okBtn') },
   rays(1100, theme.glow, { alpha: 0.5 }),
   themedFrame(theme),
-  container({ id: 'hero', at: 'top', y: -120, size: [200, 200] }, sprite('GlimCity/beaver', { size: full })),
+  container({ id: 'hero', at: 'top', y: -150, size: [280, 280] }, sprite('GlimCity/beaver', { size: full })),
   column({ id: 'infoContent', y: 10, gap: 8, size: ['own', 'own'], fit: 0.9 }),
   captionButton('okBtn', 'arena_ok', { at: 'bottom', y: -24, size: [250, 80] }),
 );

@@ -259,7 +259,7 @@ const jawBar = card(
     upright: { at: 'top right', x: -20, y: 12, size: [450, 30] },
   }),
   container(
-    { at: 'top', y: 174, size: ['94%', 72], upright: { at: 'right', x: -20, y: 2, size: [450, 60] } },
+    { at: 'top', y: 174, size: ['88%', 72], upright: { at: 'right', x: -20, y: 2, size: [450, 60] } },
     amountSide('jackpotSide', 'doors_upTo', 'jackpotTxt'),
     amountSide('multiplierSide', 'doors_multiplied', 'multiplierTxt', true),
   ),
