@@ -175,7 +175,7 @@ export class Game {
 
   /** Every node paints again: the screen has another density, or pictures have been exchanged. */
   repaint(): void {
-    for (const node of this.screen.all(SceneNode)) if (node.paint) node.repaint();
+    this.screen.repaintAll();
   }
 }
 

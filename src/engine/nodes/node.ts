@@ -262,11 +262,13 @@ export class SceneNode implements Stateful {
     const isThere = boxes[box + PLACE_X] === x && boxes[box + PLACE_Y] === y && boxes[box + PLACE_SCALE] === scale;
     if (isThere && boxes[box + WIDTH] === width && boxes[box + HEIGHT] === height) return;
     if (this.isGone !== (scale === 0)) this.#stage.isStale = true;
+    const before = boxes[box + PLACE_SCALE] || 1;
     boxes[box + PLACE_X] = x;
     boxes[box + PLACE_Y] = y;
     boxes[box + PLACE_SCALE] = scale;
     this.#stage.bend(this);
     this.#resize(width, height);
+    if ((scale || 1) !== before) this.repaintAll(); // see `density`
   }
   /** The layout has no place for it, as for what only an upright screen shows: it isn't drawn, and needs no pictures. */
   get isGone(): boolean {
@@ -458,6 +460,10 @@ export class SceneNode implements Stateful {
     if (this.isUnpainted) return;
     this.isUnpainted = true;
     if (this.row > 0) this.#stage.repaint(this);
+  }
+  /** It has got another density, or pictures have been exchanged: it and all that lies in it paint again, so that letters stay crisp. */
+  repaintAll(): void {
+    for (const node of [this, ...this.all(SceneNode)]) if (node.paint) node.repaint();
   }
   /** Whether what lies in it is drawn into a texture, and not on the screen. */
   isTarget(): this is RenderTargetNode {

@@ -69,7 +69,7 @@ export class ProjectionNode extends SceneNode {
       before = now;
       this.#scale = Math.max(seen.a, seen.d);
       game.stage.bend(this);
-      for (const node of this.all(SceneNode)) if (node.paint) node.repaint(); // letters stay crisp
+      this.repaintAll();
     });
   }
 

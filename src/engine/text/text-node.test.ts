@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { Content } from '../content/content.ts';
 import { Game } from '../game/game.ts';
+import { SceneNode } from '../nodes/node.ts';
 import { RECORD } from '../render/table.ts';
 import { Texture } from '../render/texture.ts';
 import { TextNode } from './text-node.ts';
@@ -54,6 +55,25 @@ test('a text that has no place on this shape of screen is written as large as el
     return text.letter(6);
   };
   expect(lastLetter(0)).toEqual(lastLetter(1));
+});
+
+test('a text is written anew when the room for what it lies in has grown', () => {
+  const game = new Game();
+  const text = textIn(game);
+  const box = new SceneNode(game);
+  game.screen.add(box);
+  box.add(text);
+  text.text = 'JACKPOT';
+  const sizes: number[] = [];
+  const { get } = game.content.typefaces;
+  game.content.typefaces.get = (style, size) => (sizes.push(size), get.call(game.content.typefaces, style, size));
+  const written = (scale: number) => {
+    box.place(0, 0, 100, 24, scale);
+    sizes.length = 0;
+    game.frame(16);
+    return sizes;
+  };
+  expect([[...written(0.5)], [...written(1)], [...written(1)]]).toEqual([[10], [20], []]);
 });
 
 test('a number that runs looks like one that is painted anew', () => {
