@@ -251,7 +251,14 @@ const boxOnOffer = (theme: string): SourceNode[] => [
       on: [to({ visible: true }), forever(to({ alpha: 1 }, 500), to({ alpha: 0.4 }, 500))],
     },
   }),
-  sprite(`${theme}/box`, { at: 'left', x: 0, y: -16, size: [68, 68], narrow: { at: 'middle', x: 0 } }),
+  sprite(`${theme}/box`, {
+    at: 'left',
+    x: 0,
+    y: -16,
+    size: [68, 68],
+    narrow: { at: 'middle', x: 0 },
+    upright: { at: 'middle', x: 0, y: -28, size: [52, 52] }, // above its name
+  }),
 ];
 
 export const look: Look = (theme) => ({
