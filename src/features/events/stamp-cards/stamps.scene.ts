@@ -252,8 +252,8 @@ const miniGame = (board: StampBoardType, theme: Theme) =>
   );
 
 const win = (board: StampBoardType, theme: Theme) => {
-  const heads: Record<string, SourceNode> = { MULTI_HIT: text('stamp_wonMany', 'title', { size: full, fontSize: 46 }) };
-  for (const type of itemTypes) heads[type] = text('stamp_won', 'title', { size: full, fontSize: 50 });
+  const heads: Record<string, SourceNode> = { MULTI_HIT: text('stamp_wonMany', 'title', { size: full, fontSize: 58 }) };
+  for (const type of itemTypes) heads[type] = text('stamp_won', 'title', { size: full, fontSize: 62 });
   return container(
     { size: [620, 480], fit: 0.92, y: 50, states: arriving('hero', 'winKind', 'prizes', 'collectBtn') },
     rays(1150, theme.glow, { alpha: 0.7, y: -40 }),
@@ -262,9 +262,9 @@ const win = (board: StampBoardType, theme: Theme) => {
     looks({ id: 'winKind', at: 'top', y: 80, size: ['86%', 64] }, heads),
     column(
       { id: 'prizes', y: 30, size: [560, 'own'], gap: 6 },
-      withIcon(currency[board], 74, text('', 'amount', { id: 'winAmountTxt', fontSize: 66 }), {
+      withIcon(currency[board], 92, text('', 'amount', { id: 'winAmountTxt', fontSize: 84 }), {
         id: 'amount',
-        size: ['own', 84],
+        size: ['own', 92],
         fit: 0.95,
       }),
       row({ id: 'skus', size: ['own', 104], gap: 14, fit: 0.95 }),

@@ -166,14 +166,14 @@ const pachinkoLogo = part(
 
 const popupFrame = (theme: Theme, title: string, more: States, ...children: SourceNode[]) =>
   container(
-    { size: [900, 560], fit: 0.93, y: 20, upright: { size: [640, 800] }, states: { ...arriving('ribbon', 'content'), ...more } },
+    { size: [740, 560], fit: 0.93, y: 20, upright: { size: [640, 740] }, states: { ...arriving('ribbon', 'content'), ...more } },
     themedFrame(theme, rays(1300, theme.glow, { alpha: 0.35 })),
     sprite('LevelRushRally/finish-line', { at: 'top', y: 56, size: ['98%', 26], alpha: 0.5 }),
     container({ id: 'content', margin: [30, 62, 30, 26] }, children),
     themedRibbon(theme, title, { at: 'top', y: -48, size: [600, 88] }),
   );
 const podiumHolder = (id: string) => holder(id, { size: podiumSize });
-const line = (key: string, look = {}) => text(key, 'body', { size: ['94%', 68], wrap: true, fontSize: 24, ...look });
+const line = (key: string, look = {}) => text(key, 'body', { size: ['98%', 68], wrap: true, fontSize: 27, ...look });
 
 const screens = { celebration: ['celebrationScreen'], decision: ['decisionScreen', 'nextCard'], areYouSure: ['areYouSureScreen'] };
 const screen = (id: string, key: string, ...buttons: SourceNode[]) =>
