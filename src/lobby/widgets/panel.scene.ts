@@ -1,3 +1,7 @@
 import { full, list, scene } from '../../engine/scenes/source.ts';
 
-export default scene('Widgets/sceneWidgetsPanel.object', list('widgets', { size: full, gap: 6, snap: 'edge', upright: { flow: 'right' } }));
+export default scene(
+  'Widgets/sceneWidgetsPanel.object',
+  // Lying, many tabs may leave less height than a tile needs. Upright, what has no room is scrolled to.
+  list('widgets', { size: full, minSize: [116, 132], fit: 1, gap: 6, snap: 'edge', upright: { flow: 'right', minSize: [0, 0] } }),
+);

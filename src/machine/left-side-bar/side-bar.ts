@@ -1,3 +1,4 @@
+import { changePlace } from '../../engine/layout/layout.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { Modules } from '../../framework/feature.ts';
 import { bindImage } from '../../framework/views/dynamic-art.ts';
@@ -51,6 +52,7 @@ export async function leftSideBar(visit: Host, side: SceneNode): Promise<void> {
 
   const view = await build(host, PanelView, side);
   view.info.visible = false;
+  for (const shape of ['wide', 'narrow'] as const) changePlace(view.tabs, shape, { margin: [0, 0, 0, 0] }); // its room
   const bus = host.get(IEventBusService);
   host.own(() => {
     if (!isSidePanelActive(visit)) side.visible = false;
