@@ -1,5 +1,6 @@
 /** Tells above the bonus button how far the globe has filled. */
 
+import { holdNotices } from '../../framework/screen/hold-notices.ts';
 import { interrupt } from '../../framework/screen/interrupt.ts';
 import { build, holder, label, sceneView, touch } from '../../framework/views/view.ts';
 import { showFadeForLotto } from '../../lobby/api.ts';
@@ -26,6 +27,7 @@ export async function showLottoSoon(host: Host): Promise<void> {
   await interrupt(host, { rank: 'news' }, async (me) => {
     if (notes.LottoSoonDays === done) return; // it has been told while this one waited
     notes.LottoSoonDays = done;
+    holdNotices(me);
     showFadeForLotto(me);
     const view = await build(me, Soon);
     view.days.text = plural(me, 'plural_lottoSoon_{0}', left);
