@@ -1,8 +1,6 @@
 import { feature } from '../../../framework/feature.ts';
 import { sidePanelTab } from '../../../machine/side-panel/api.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { segments } from '../../../runtime/server/flags.ts';
-import { watchUnlocked } from '../../../store/unlock/api.ts';
 import { Clans, ownClanOf, waitingMessages } from '../clans/api.ts';
 import { ClanDash } from '../dash/api.ts';
 import { clanTab } from './card.ts';
@@ -18,13 +16,5 @@ const tellOfMembership = (host: Host) =>
 
 export default feature({
   always: [tellOfMembership, clanWidget],
-  game: [
-    sidePanelTab({
-      panel: 'clan',
-      content: clanTab,
-      isOpen: (host) => watchUnlocked(host, segments.CLANS),
-      dots: (host) => host.get(waitingMessages),
-    }),
-    introduceClanTab,
-  ],
+  game: [sidePanelTab({ panel: 'clan', content: clanTab, dots: (host) => host.get(waitingMessages) }), introduceClanTab],
 });

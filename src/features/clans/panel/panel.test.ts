@@ -1,18 +1,10 @@
 import { expect, test } from 'vitest';
 import { SceneNode } from '../../../engine/nodes/node.ts';
 import { startModule } from '../../../framework/feature.ts';
-import { offer } from '../../../framework/screen/outlets.ts';
-import { filling } from '../../../framework/screen/place.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
-import { widgetsStandIn } from '../../../lobby/widgets/stand-in.ts';
-import { Machines, MachineSidePanelOutlet } from '../../../machine/api.ts';
-import { sidePanelTab } from '../../../machine/side-panel/api.ts';
-import { sidePanelModule } from '../../../machine/side-panel/module.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { provide } from '../../../runtime/inject.ts';
-import { unlockFeatures } from '../../../store/unlock/api.ts';
-import { unlockStandIn } from '../../../store/unlock/stand-in.ts';
 import type { LeaguePointsMessageModel } from '../clans/api.ts';
 import { clans, enter, isFull } from '../clans/clans.stand-in.ts';
 import { ClansServer } from '../clans/server.ts';
@@ -107,23 +99,4 @@ test('the tab leads to the missions of the clan dash while there are some, and t
   change({ isAllMissionsCompleted: true });
   await expect.poll(() => shows('entryDone')).toBe(true);
   expect(await shows('redDotHolder')).toBe(false);
-});
-
-test.each([
-  { level: 2, hasTab: false },
-  { level: 20, hasTab: true },
-])('at level $level the panel beside the reels has a clan tab: $hasTab', async ({ level, hasTab }) => {
-  const server = new GameServer(clansStandIn, clanChestsStandIn, unlockStandIn, widgetsStandIn);
-  server.change((player) => void (player.level = level));
-  const { session, screen, leaveLobby, see, settle } = await startGame([sidePanelModule], server);
-  session.scope.add(provide(IGameSession, () => ({ userId: String(server.row.id) }) as IGameSession));
-  answer(Machines, { current: () => ({ machine: 7, totalBet: 1, baseTotalBet: 1, betIndex: 0, totalBets: [1], maxTotalBet: 1 }) })(session);
-  await session.get(unlockFeatures).initUnlockFeaturesData();
-  await startModule(session, clanPanelModule);
-  void sidePanelTab({ panel: 'gifts', content() {} })(session);
-  leaveLobby();
-  offer(session, MachineSidePanelOutlet, filling(screen));
-  await see('mspTab_gifts');
-  await settle();
-  expect(screen.find('mspTab_clan') !== undefined).toBe(hasTab);
 });
