@@ -52,8 +52,11 @@ export class StoryPage {
       crowding: () => ask('crowding'),
       close: async () => {
         if (failure.length > 0) return failure;
-        const left = await page.evaluate(async () => (await told!).close());
-        const faults = [...new Set([...complaintsNow(), ...left.map((node) => `${node} is still there after the story has been closed.`)])];
+        const left = await page
+          .evaluate(async () => (await told!).close())
+          .then((nodes) => nodes.map((node) => `${node} is still there after the story has been closed.`))
+          .catch((error: Error) => [error.message]);
+        const faults = [...new Set([...complaintsNow(), ...left])];
         this.#isReady = faults.length === 0;
         return faults;
       },
