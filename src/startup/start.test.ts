@@ -198,7 +198,8 @@ test('a version that crashes at each start is left after the third, until there 
     scope.hideLatePreloader!();
     if (clientVersionToLoad) device.fetch(clientVersionToLoad);
   }
-  expect(played).toEqual(['6.6.3', '6.6.3', '6.6.3', '5.0.0', '5.0.0', '5.0.0', '7.0.0']);
+  // The first start comes to the login, so it doesn't count.
+  expect(played).toEqual(['6.6.3', '6.6.3', '6.6.3', '6.6.3', '5.0.0', '5.0.0', '7.0.0']);
 });
 
 test('a new version is not blamed for starts without a network, nor for those that end at the login', async () => {

@@ -43,7 +43,8 @@ export async function testStories(file: number): Promise<void> {
   for (const { path, shape } of own.toSorted((a, b) => a.shape.localeCompare(b.shape)))
     test(`the story ${path} opens ${shape} without a fault and leaves nothing behind`, async ({ stories }) => {
       const { faults, crowding, close } = await stories.open(path, shapes[shape]);
-      expect([...(await faults()), ...(await crowding())]).toEqual([]);
+      expect(await faults()).toEqual([]);
+      await expect.poll(crowding).toEqual([]); // coins that fly by may lie on a button for a moment
       expect(await close()).toEqual([]);
     });
 }

@@ -43,7 +43,7 @@ const panel = container(
       sprite('ui/progress-track', { size: full }),
       progress('starterKitBar', 'ui/progress-gold', { size: full, margin: 3 }),
     ),
-    row({ id: 'boxes', at: 'left', size: own, gap: 26, fit: 0.8, upright: { at: 'bottom', gap: 4, fit: 1 } }),
+    row({ id: 'boxes', at: 'left', size: own, gap: 26, fit: 0.8, narrow: { fit: 0.73 }, upright: { at: 'bottom', gap: 4, fit: 1 } }),
     button(
       'goldBoxBtn',
       { at: 'right', size: [140, 150], upright: { at: 'top', scale: 1.6 } },
