@@ -1,9 +1,7 @@
 import type { ListNode } from '../../engine/input/list.ts';
 import { placeOf, settle } from '../../engine/layout/layout.ts';
 import { type Host, IFrames } from '../../runtime/host.ts';
-
-/** Units of a tile, across and down. */
-const tile = [116, 132] as const;
+import { widgetSize } from './size.ts';
 
 /**
  * Room before the first tile, and that of each row, when the tiles stand evenly in a list. Of those that must scroll, it always
@@ -25,7 +23,7 @@ export function arrangeTiles(host: Host, list: ListNode): (count: number, areEqu
     settle(list.game);
     ({ width, height } = list);
     const { flow: along, gap } = placeOf(list)!;
-    Object.assign(list, isEven ? spread(along ? list.height : list.width, tile[along]!, count, gap) : { padding: 0, rowLength: 0 });
+    Object.assign(list, isEven ? spread(along ? list.height : list.width, widgetSize[along]!, count, gap) : { padding: 0, rowLength: 0 });
     list.count = count; // so that it arranges its rows anew
   };
   // The screen turns, and what comes later beside the panel takes its room from it.

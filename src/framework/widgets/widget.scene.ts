@@ -19,6 +19,7 @@ import {
 import { captionButton } from '../look/buttons.ts';
 import { halo, progressBar } from '../look/parts.ts';
 import { themes } from '../look/theme.ts';
+import { widgetSize } from './size.ts';
 
 const onRim = { at: 'top', y: 76, size: [108, 28] } as const;
 const onBar = (id: string) => text('', 'label-small', { id, size: [96, 26], fontSize: 22 });
@@ -28,7 +29,7 @@ const tile = (within: Child, ...bars: readonly SourceNode[]) =>
   container(
     {
       id: 'widget',
-      size: [116, 132],
+      size: widgetSize,
       state: 'plain',
       states: {
         plain: on('shine', to({ alpha: 0 }, 200)),
@@ -125,6 +126,6 @@ export default [
   scene('FeatureToolkit/Widget/Liquid/sceneLiquidWidget@.object', liquid),
   scene('FeatureToolkit/Widget/sceneCollectedItem.object', collected),
   scene('FeatureToolkit/Widget/Liquid/sceneCollectedItem.object', collected),
-  scene('FeatureToolkit/Widget/sceneWidgetCell.object', holder('widgetHolder', { size: [116, 132] })),
+  scene('FeatureToolkit/Widget/sceneWidgetCell.object', holder('widgetHolder', { size: widgetSize })),
   gain,
 ];
