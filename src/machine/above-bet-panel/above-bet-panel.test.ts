@@ -5,6 +5,7 @@ import { type GameModel, games } from '../../lobby/api.ts';
 import { answer } from '../../runtime/bus.ts';
 import { AboveBetArrowOutlet, AboveBetOutlet, Machines } from '../api.ts';
 import { AboveBetPanelEvents, orderOf, usualBetPanel } from './api.ts';
+import { externalArrows } from './external-arrow.ts';
 import { aboveBetPanelModule } from './module.ts';
 
 async function openPanel({ isAlternativeCurrency = false } = {}) {
@@ -21,6 +22,7 @@ async function openPanel({ isAlternativeCurrency = false } = {}) {
     session.on(AboveBetPanelEvents[name], () => void told.push(name));
   game.leaveLobby();
   for (const outlet of [AboveBetArrowOutlet, AboveBetOutlet]) offer(session, outlet, game.screen);
+  await expect.poll(() => session.get(externalArrows).value).toHaveLength(1);
   return { game, session, told };
 }
 

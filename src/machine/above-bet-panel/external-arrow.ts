@@ -15,11 +15,11 @@ export const externalArrows = perSession(() => new OwnedList<SceneNode>());
 /** Stands in the bar and mirrors the panel. */
 export async function externalArrow(host: Host, into: SceneNode): Promise<void> {
   const view = await build(host, ButtonView, into);
-  host.get(externalArrows).add(host, view.button);
   view.button.visible = false;
   view.arrow.state = 'arrowUp';
   host.on(AboveBetPanelEvents.opened, () => void (view.arrow.state = 'arrowDown'));
   host.on(AboveBetPanelEvents.closed, () => void (view.arrow.state = 'arrowUp'));
   host.on(AboveBetPanelEvents.externalArrow, (visibility) => void (view.button.visible = visibility === 'Show'));
   host.on(view.button.tapped, () => host.publish(AboveBetPanelEvents[view.arrow.state === 'arrowUp' ? 'open' : 'close']));
+  host.get(externalArrows).add(host, view.button);
 }

@@ -137,15 +137,19 @@ export async function aboveBetPanel(host: Host, into: SceneNode): Promise<void> 
       return;
     host.start(() => update(false));
   });
-  // What lies in it may come, grow and go while it is open; and a screen that is upright has no room for its own arrow.
-  let isUpright: boolean | undefined;
+  /** A screen that is upright has no room for the panel's own arrow. */
+  const chooseArrow = () => host.publish(AboveBetPanelEvents.externalArrow, screen.isUpright ? 'Show' : 'Hide');
+  host.get(externalArrows).watch(host, chooseArrow); // such an arrow may come after the panel
+  let { isUpright } = screen;
+  hideEdge();
+  // What lies in it may come, grow and go while it is open.
   host.on(host.get(IFrames), () => {
     if (isOpen) fitContents();
     if (isOpen && container.y !== -container.height) container.y = -container.height;
     if (isUpright === screen.isUpright) return;
     isUpright = screen.isUpright;
     hideEdge();
-    host.publish(AboveBetPanelEvents.externalArrow, isUpright ? 'Show' : 'Hide');
+    chooseArrow();
   });
 
   const showBet = ({ totalBet, baseTotalBet }: { readonly totalBet: number; readonly baseTotalBet: number }) => {
