@@ -65,7 +65,7 @@ const StampWinPopup = popup(
       await showRewards(host, view.others, [sku]);
     }
   },
-  { showing: 'invisible', back: false },
+  { back: false },
 );
 
 interface Visit {

@@ -75,7 +75,6 @@ export const SlotSmashTooltip = popup(
     view.willBeAvailable.visible = !isOpen;
     view.willBeAvailable.text = words(host, 'hallOfFame_opensAt', level);
   },
-  { showing: 'empty' },
 );
 
 /** Beside the reels: the medals of the open machine. */

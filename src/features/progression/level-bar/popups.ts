@@ -15,7 +15,7 @@ export const MissionWonPopup = popup(
     await flyRewards(host, view.rewards, rewards);
     return 'COLLECT' as const;
   },
-  { showing: 'noFade', back: false },
+  { back: false },
 );
 
 /** All that a level brings. */
@@ -26,7 +26,6 @@ export const BundlePopup = popup(
     view.line.text = words(host, 'levelBar_bundleLine', level);
     host.start(() => showRewards(host, view.rewards, rewards, { tile: Reward }));
   },
-  { showing: 'invisible' },
 );
 
 export const BoosterOverPopup = popup('LevelBar/Popups/sceneBoosterOver@.object', {
