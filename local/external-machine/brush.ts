@@ -42,11 +42,15 @@ export interface Look {
   readonly isLight?: boolean;
 }
 
+/** Units that title and reels need. Upright the client's own things stand below them, and not beside them. */
+const stage = { lying: { width: 840, height: 556, below: 0 }, upright: { width: 770, height: 556, below: 270 } };
+
 export class Brush {
   /** Units that fit into the area. */
   view = { width: 1280, height: 540 };
-  /** Upright, the client's win box stands below the middle: all is drawn so much higher. */
+  /** So much higher all is drawn. */
   shift = 0;
+  isUpright = false;
   readonly #scale: WebGLUniformLocation | null;
   readonly #vertices = new Float32Array(400 * corners.length * numbers);
   #count = 0;
@@ -100,10 +104,11 @@ export class Brush {
 
   begin(size: { readonly width: number; readonly height: number }): void {
     const { gl } = this;
-    // Reels and logo are always seen whole, on upright screens, too.
-    const scale = Math.min(size.width / 840, size.height / 540);
+    this.isUpright = size.width < 1.4 * size.height;
+    const { width, height, below } = stage[this.isUpright ? 'upright' : 'lying'];
+    const scale = Math.min(size.width / width, size.height / (height + below));
     this.view = { width: size.width / scale, height: size.height / scale };
-    this.shift = this.view.height > this.view.width ? 70 : 0;
+    this.shift = this.isUpright ? height / 2 + below - this.view.height / 2 : 0;
     gl.viewport(0, 0, size.width, size.height);
     gl.clear(gl.COLOR_BUFFER_BIT);
     gl.uniform2f(this.#scale, 2 / this.view.width, 2 / this.view.height);

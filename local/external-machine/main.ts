@@ -49,7 +49,7 @@ const loadPixels = async (address: string) => {
 };
 const brush = new Brush(page.drawingContext(contextType), loadPixels);
 
-const names = ['background', 'symbols', 'reel', 'logo', 'lantern', 'paytable'] as const;
+const names = ['background', 'symbols', 'reel', 'frame', 'heroes', 'logo', 'lantern', 'paytable'] as const;
 const pictures = {} as Record<(typeof names)[number], Picture>;
 for (const [i, name] of names.entries()) {
   pictures[name] = await brush.load(`${server}${name}.webp`);
@@ -132,10 +132,12 @@ function showRound(): void {
 // --- what is seen ---
 
 const [cellWidth, cellHeight] = [140, 134];
-const window: Part = { x: 0, y: 38, width: 5 * cellWidth, height: rows * cellHeight };
+const window: Part = { x: 0, y: 30, width: 5 * cellWidth, height: rows * cellHeight };
 const symbolSize = 192;
-/** Beside the reels, and over their lower corner, stand the client's own things. */
-const tableWidth = 640;
+/** Beside the reels of a lying screen, and over their lower corner, stand the client's own things. */
+const tableWidth = { lying: 640, upright: 730 };
+/** Of its picture, which reaches beyond the reels. */
+const frameSize = { width: window.width + 80, height: window.height + 96 };
 const columns = 5;
 
 const symbolPart = (symbol: number): Part => ({
@@ -157,6 +159,7 @@ function drawReels(): void {
   const hasWon = shown !== Infinity && (round?.wins.length ?? 0) > 0;
   const left = window.x - window.width / 2 + cellWidth / 2;
   const top = window.y - window.height / 2 + cellHeight / 2;
+  brush.draw(pictures.frame, { ...window, ...frameSize });
   for (const i of reels.all.keys())
     brush.draw(pictures.reel, { x: left + i * cellWidth, y: window.y, width: cellWidth - 6, height: window.height + 16 });
   brush.clip(size, { ...window, height: window.height + 10 });
@@ -183,23 +186,35 @@ function drawLanterns(seconds: number): void {
     const x = ((i * 0.618) % 1) * width - width / 2 + Math.sin(seconds * 0.5 + i) * 14;
     const wide = 34 + (i % 4) * 12;
     const alpha = Math.min(1, part * 6, (1 - part) * 4) * 0.85;
-    brush.draw(pictures.lantern, { x, y: height / 2 + 30 - part * (height + 80), width: wide, height: wide }, { alpha });
+    brush.draw(pictures.lantern, { x, y: brush.shift + height / 2 + 30 - part * (height + 80), width: wide, height: wide }, { alpha });
   }
+}
+
+const logoAt = window.y - window.height / 2 - 34;
+/** They stand on the title, as large as there is room. */
+function drawHeroes(): void {
+  const { heroes } = pictures;
+  const feet = logoAt - 24;
+  const height = Math.min(heroes.height, feet - brush.shift + brush.view.height / 2 - 16);
+  if (height > 90) brush.draw(heroes, { x: 0, y: feet - height / 2, width: (height * heroes.width) / heroes.height, height });
 }
 
 function draw(seconds: number): void {
   brush.begin(size);
   const { width, height } = brush.view;
   const { background, logo, paytable } = pictures;
-  const cover = Math.max(width / background.width, (height + 2 * brush.shift) / background.height);
-  brush.draw(background, { x: 0, y: 0, width: background.width * cover, height: background.height * cover });
+  const cover = Math.max(width / background.width, height / background.height);
+  const ground = { x: 0, y: brush.shift, width: background.width * cover, height: background.height * cover };
+  brush.draw(background, ground);
   drawLanterns(seconds);
+  drawHeroes();
   drawReels();
-  brush.draw(logo, { x: 0, y: window.y - window.height / 2 - 34, width: 430, height: (430 * logo.height) / logo.width });
+  brush.draw(logo, { x: 0, y: logoAt, width: 430, height: (430 * logo.height) / logo.width });
   if (isTableOpen) {
-    brush.draw(background, { x: 0, y: 0, width: background.width * cover, height: background.height * cover }, { light: 0.25 });
-    const scale = Math.min(tableWidth / paytable.width, height / paytable.height);
-    brush.draw(paytable, { x: 0, y: -20, width: paytable.width * scale, height: paytable.height * scale });
+    brush.draw(background, ground, { light: 0.25 });
+    drawHeroes();
+    const scale = Math.min(tableWidth[brush.isUpright ? 'upright' : 'lying'] / paytable.width, height / paytable.height);
+    brush.draw(paytable, { x: 0, y: brush.isUpright ? window.y : -20, width: paytable.width * scale, height: paytable.height * scale });
   }
   brush.end();
 }

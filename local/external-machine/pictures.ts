@@ -1,5 +1,6 @@
 /** What the makers' own server has of pictures. */
 
+import { frameSize } from '../../assets/draw/frames.ts';
 import { label } from '../../assets/draw/letters.ts';
 import { noto } from '../../assets/draw/noto.ts';
 import { box } from '../../assets/draw/shapes.ts';
@@ -20,6 +21,9 @@ const fitted = ({ size: [width], draw }: Drawing, x: number, y: number, wide: nu
 /** Pixels of one symbol, and how many stand beside each other. */
 export const cell = 192;
 export const columns = 5;
+
+/** Pixels of the frame's picture round the reels' box. */
+export const around = 40;
 
 /** Tiles stand a little over their box, but a picture from the web ends there. So this one is smaller, and has no shadow. */
 function tile(): Svg {
@@ -54,6 +58,8 @@ const pictures: Readonly<Record<string, readonly [width: number, height: number,
   logo: [560, 96, () => at(0, 4, 1, drawn('logo').draw())],
   lantern: [128, 128, () => at(0, 0, 0.5, noto('red-paper-lantern'))],
   reel: [60, 180, drawn('reel').draw],
+  frame: [frameSize[0] + 2 * around, frameSize[1] + 2 * around, () => at(around, around, 1, drawn('reel-frame').draw())],
+  heroes: [640, 304, drawn('heroes').draw],
   symbols: [
     cell * columns,
     cell * Math.ceil(symbols.length / columns),

@@ -35,7 +35,7 @@ import { offerOutlets } from './view/outlets.ts';
 import { machineSounds } from './view/sounds.ts';
 import { spinButton } from './view/spin-button.ts';
 import { stageOf } from './view/stage.ts';
-import { keepTipsAboveWin } from './view/tips.ts';
+import { keepTipsOnReels } from './view/tips.ts';
 import { connectionTrouble, lowBalance } from './view/trouble.ts';
 import { winBox } from './view/win-box.ts';
 
@@ -57,7 +57,7 @@ export async function machineScreen(host: Host, machine: Machine, server = machi
   bigNumbers(host, slot, root);
   maxBetTutorial(host, slot);
   winBox(host, slot, root);
-  keepTipsAboveWin(host, root);
+  keepTipsOnReels(host, root);
   infoButton(host, slot, root, pictureOf);
   for (const name in machine.buttons) host.on(nodeOf(root, name).tapped, () => slot.tap(name));
   for (const name in machine.infoButtons) host.on(nodeOf(root, name).tapped, () => slot.explain(name));

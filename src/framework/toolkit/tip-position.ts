@@ -10,27 +10,29 @@ import { liesIn } from '../views/nodes.ts';
 /** Units that a tip keeps from its target and from the edges of the screen. */
 const [gap, edge] = [18, 24];
 
-interface TipFloor {
+/** Where things stand close together, a tip for one of them would cover its neighbours. */
+interface TipRoom {
   readonly root: SceneNode;
-  /** None while tips may stand anywhere. */
-  readonly edge: () => SceneNode | undefined;
+  /** Tips for what lies in `root` stand above the upper edge of this node. None while they may stand anywhere. */
+  readonly edge?: () => SceneNode | undefined;
+  /** Such tips stand beside their target, towards the middle of the screen, and no higher or lower than `root`. */
+  readonly isColumn?: () => boolean;
 }
-/** Where things stand close together, a tip would cover its target's neighbours: in `root` it stands above the upper edge of `edge`. */
-export const tipFloors = perSession(() => new OwnedList<TipFloor>());
+export const tipRooms = perSession(() => new OwnedList<TipRoom>());
 /** Above this node lies what players need: tips for its parts stand below them. */
 export const keepTipsBelow = (host: Host, root: SceneNode): void =>
-  void host.get(tipFloors).add(host, { root, edge: () => root.game.screen });
+  void host.get(tipRooms).add(host, { root, edge: () => root.game.screen });
 
-function floorOf(host: Host, target: SceneNode): number {
-  const edge = host
-    .get(tipFloors)
-    .value.find(({ root }) => liesIn(root, target))
-    ?.edge();
-  return edge ? edge.bounds().y : Infinity;
+function roomFor(host: Host, target: SceneNode) {
+  const around = host.get(tipRooms).value.filter(({ root }) => liesIn(root, target));
+  const edge = around.find(({ edge }) => edge)?.edge?.();
+  const column = around.find(({ isColumn }) => isColumn?.())?.root;
+  return { lowest: edge ? edge.bounds().y : Infinity, column: column?.bounds() };
 }
 
 /**
- * Keeps a tip above its target, or below it where there is no room, and always on the screen, also while the target moves.
+ * Keeps a tip above its target, or below it where there is no room, and always on the screen, also while the target moves. For what
+ * stands in a column it stands beside that.
  * When the target is gone, such as with the turn of a phone, so is the tip.
  * A node "arrow", which the scene hangs under the tip's lower edge, points at the target.
  */
@@ -39,26 +41,47 @@ export function keepBeside(host: Host, tip: SceneNode, target: SceneNode): void 
   const screen = tip.parent!;
   const arrow = tip.find('arrow');
   const hangs = arrow ? middleIn(tip, arrow).y - tip.height : 0; // below the lower edge, also when the tip gets higher
-  let seen: readonly number[] = [];
+  let seen: readonly (number | undefined)[] = [];
   let at = { x: 0, y: 0 };
   const stand = () => {
     const box = target.bounds();
-    const lowest = floorOf(host, target);
-    const now = [box.x, box.y, box.width, box.height, lowest, tip.width, tip.height, screen.width, screen.height];
-    if (now.some((value, i) => value !== seen[i])) find(box, lowest);
+    const { lowest, column } = roomFor(host, target);
+    const now = [
+      box.x,
+      box.y,
+      box.width,
+      box.height,
+      lowest,
+      column?.y,
+      column?.height,
+      tip.width,
+      tip.height,
+      screen.width,
+      screen.height,
+    ];
+    if (now.some((value, i) => value !== seen[i])) at = column ? findBeside(box, column) : findAbove(box, lowest);
     seen = now;
     tip.place(at.x, at.y, tip.width, tip.height); // the layout may have taken it elsewhere
   };
-  const find = (box: Rectangle, lowest: number) => {
+  const findAbove = (box: Rectangle, lowest: number) => {
     const [top, bottom] = [0, box.height].map((down) => screen.fromScreen({ x: box.x + box.width / 2, y: box.y + down }));
     const floor = Math.min(top!.y, screen.fromScreen({ x: 0, y: lowest }).y);
     const isBelow = floor - gap - tip.height < edge;
     const middle = clamp(top!.x, edge + tip.width / 2, screen.width - edge - tip.width / 2);
-    at = { x: middle, y: isBelow ? bottom!.y + gap + tip.height / 2 : floor - gap - tip.height / 2 };
-    if (!arrow) return;
-    arrow.x = clamp(top!.x - middle, -tip.width / 2 + edge, tip.width / 2 - edge);
-    arrow.y = isBelow ? -tip.height - 2 * hangs : 0;
-    arrow.scaleY = isBelow ? -1 : 1;
+    const x = clamp(top!.x - middle, -tip.width / 2 + edge, tip.width / 2 - edge);
+    if (arrow) Object.assign(arrow, { x, y: isBelow ? -tip.height - 2 * hangs : 0, angle: isBelow ? 180 : 0 });
+    return { x: middle, y: isBelow ? bottom!.y + gap + tip.height / 2 : floor - gap - tip.height / 2 };
+  };
+  const findBeside = (box: Rectangle, column: Rectangle) => {
+    const [start, end] = [0, 1].map((part) => screen.fromScreen({ x: box.x + part * box.width, y: box.y + part * box.height }));
+    const [top, bottom] = [column.y, column.y + column.height].map((y) => screen.fromScreen({ x: 0, y }).y);
+    const [across, down] = [tip.width / 2, tip.height / 2];
+    const side = start!.x + end!.x < screen.width ? 1 : -1;
+    const middle = (start!.y + end!.y) / 2;
+    const y = clamp(middle, top! + down, bottom! - down);
+    const points = clamp(middle - y, edge - down, down - edge);
+    if (arrow) Object.assign(arrow, { x: -side * (across + hangs), y: points - down - hangs, angle: side * 90 });
+    return { x: (side > 0 ? end! : start!).x + side * (gap + across), y };
   };
   stand();
   host.on(host.get(IFrames), () => {

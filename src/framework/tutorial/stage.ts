@@ -1,6 +1,7 @@
 import { Game } from '../../engine/game/game.ts';
 import { solid } from '../../engine/input/touch.ts';
 import { changePlace, layOut, placeOf, settle } from '../../engine/layout/layout.ts';
+import { FillNode } from '../../engine/nodes/fill.ts';
 import { SceneNode } from '../../engine/nodes/node.ts';
 import type { Rectangle, Vector2D } from '../../engine/nodes/values.ts';
 import { type Host, IFrames } from '../../runtime/host.ts';
@@ -227,7 +228,7 @@ export class TutorialStage {
     if (node) {
       this.#masked = node;
       host.own(() => (this.#masked = undefined));
-      for (const side of maskNode.children) side.touch = solid;
+      for (const side of maskNode.all(FillNode)) side.touch = solid;
       maskNode.layout = undefined;
       this.#follow(host, node, () => {
         const { x, y, width, height } = boxIn(this.views, node, 6);

@@ -9,7 +9,7 @@ import { switchFor } from '../../stand-in/flags.ts';
 import { stories } from '../../stand-in/story.ts';
 import { bonusOf } from '../../store/time-bonuses/stand-in.ts';
 import { tab, Tabs } from '../tabs/api.ts';
-import { type BarIconState, bonusBoosters, bottomPlaceholder, type FeatureIcon, showBarIcon } from './api.ts';
+import { type BarIconState, bonusBoosters, type FeatureIcon, showBarIcon } from './api.ts';
 
 function withIcons(host: Host): void {
   const icons: [FeatureIcon, string, string, BarIconState][] = [
@@ -62,6 +62,5 @@ export default stories(
       sees: 'pipvaultTxt',
       isInRoom: true,
     },
-    placeholder: { opens: (host) => host.get(bottomPlaceholder).expand(), sees: 'underlay' },
   },
 );

@@ -1,6 +1,7 @@
 import { Touches } from '../../engine/input/touch.ts';
 import { changePlace, roomOf, settle, whole } from '../../engine/layout/layout.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
+import { holdNotices } from '../../framework/screen/hold-notices.ts';
 import { cellIn } from '../../framework/screen/outlets.ts';
 import { Screen } from '../../framework/screen/screen.ts';
 import { holds } from '../../framework/views/nodes.ts';
@@ -11,6 +12,7 @@ import { IGameSession } from '../../net/session.ts';
 import type { Host } from '../../runtime/host.ts';
 import { IFrames } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
+import { Observable, stateSwitch } from '../../runtime/observable.ts';
 import { linear, tween } from '../../runtime/steps.ts';
 import { inTurn, latest } from '../../runtime/turns.ts';
 import { wallet } from '../../runtime/wallet.ts';
@@ -52,6 +54,8 @@ export async function aboveBetPanel(host: Host, into: SceneNode): Promise<void> 
   view.ratio.visible = hasRatio;
   indicators.visible = false; // what lies in a closed panel needn't move or be drawn
   let isOpen = false;
+  const isShown = new Observable(false);
+  stateSwitch(host, isShown, (me, covers) => covers && holdNotices(me)); // tips for the widgets beside it would lie on it
   let isExternalArrowHidden = true;
   let closesByTimeOnly = false;
   let isOnboarding = false;
@@ -86,7 +90,7 @@ export async function aboveBetPanel(host: Host, into: SceneNode): Promise<void> 
 
   const open = async () => {
     log.info('AboveBetPanelDebug: AboveBetPanelView.setOpeningState');
-    container.visible = indicators.visible = true;
+    isShown.value = container.visible = indicators.visible = true;
     arrow.enabled = false;
     await slideTo(openY);
     isOpen = true;
@@ -100,7 +104,7 @@ export async function aboveBetPanel(host: Host, into: SceneNode): Promise<void> 
     arrow.enabled = false;
     if (isSidePanelActive(host)) view.shadow.state = 'Hide';
     await slideTo(() => 0);
-    indicators.visible = false;
+    isShown.value = indicators.visible = false;
     hideEdge();
     arrow.state = 'Up';
     arrow.enabled = true;

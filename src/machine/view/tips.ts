@@ -1,11 +1,15 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { Screen } from '../../framework/screen/screen.ts';
-import { tipFloors } from '../../framework/toolkit/tip-position.ts';
+import { tipRooms } from '../../framework/toolkit/tip-position.ts';
 import type { Host } from '../../runtime/host.ts';
-import { nodeOf } from './nodes.ts';
+import { nodesOf } from './nodes.ts';
 
-/** Upright, the features' widgets stand side by side below the win: tips for them cover neither. */
-export function keepTipsAboveWin(host: Host, root: SceneNode): void {
-  const [screen, win] = [host.get(Screen), nodeOf(root, 'win')];
-  host.get(tipFloors).add(host, { root, edge: () => (screen.isUpright ? win : undefined) });
+/**
+ * Tips for what stands round the reels lie on the reels, and cover neither the win nor the widgets, the jackpots and the upper bar:
+ * upright above the win, below which the widgets stand side by side, and else beside their column.
+ */
+export function keepTipsOnReels(host: Host, root: SceneNode): void {
+  const [screen, rooms, { win, sides }] = [host.get(Screen), host.get(tipRooms), nodesOf(root, 'win', 'sides')];
+  rooms.add(host, { root, edge: () => (screen.isUpright ? win : undefined) });
+  rooms.add(host, { root: sides, isColumn: () => !screen.isUpright });
 }

@@ -1,3 +1,4 @@
+import { holdNotices } from '../../framework/screen/hold-notices.ts';
 import { keyOf, type Spin } from '../../machine/answer.ts';
 import { bet, entry } from '../../machine/entries.ts';
 import { segmentStateIn } from '../../machine/kit/bet-lock.ts';
@@ -58,6 +59,14 @@ const close: Step<Slot> = ({ entries }) => {
   entries.set(isOpen, false);
   return play(board, 'hide');
 };
+/** Tips of what stands beside the reels would lie on it. */
+function keepNoticesAway({ host, entries }: Slot): void {
+  let open = host.child();
+  host.on(entries.changes(isOpen), (hasOpened) => {
+    if (hasOpened) holdNotices((open = host.child()));
+    else open.end();
+  });
+}
 const back = tap([`${board}.btn_backToGame`]);
 /** A newer one takes its place, and then that one tells when it has been read. */
 const showAtCoinGrabEnd: Step<Slot> = [open, race(back, wait(atEndMs)), close, (m) => m.host.publish(BelfryCoinGrab.finished)];
@@ -74,6 +83,7 @@ export const infoBoard = feature({
     init: (_, m) => [
       add(boardScene, { as: board, holder: topMostHolder }),
       () => {
+        keepNoticesAway(m);
         m.host.on(Belfry.averageBet, (amount) => averageBets.set(m, amount));
         m.host.on(Belfry.progress, (steps) => m.entries.set(stepsReached, steps));
         for (const message of [CoinGrabEnded, TowerUpdate])

@@ -394,6 +394,7 @@ const userState = column(
       { at: 'bottom', size: [108, 28] },
       sprite('ui/progress-track', { size: full }),
       progress('progressBar', 'ui/progress-gold', { size: full, margin: 3 }),
+      text('', 'label-small', { id: 'progressTxt', fontSize: 20 }),
     ),
     badge('diceBadge', '1', { at: 'top right' }),
   ),

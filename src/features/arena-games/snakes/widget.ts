@@ -1,11 +1,11 @@
 import { showBadge } from '../../../framework/views/kit-views.ts';
-import { build, button, counted, holder, progress, sceneView } from '../../../framework/views/view.ts';
+import { build, button, counted, holder, label, progress, sceneView } from '../../../framework/views/view.ts';
 import { type Content, showFeatureWidget } from '../../../framework/widgets/widget.ts';
 import { leftPanel } from '../../../machine/left-side-bar/api.ts';
 import { isSidePanelActive } from '../../../machine/side-panel/api.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { shareOf } from '../../../runtime/numbers.ts';
+import { shareOf, wholePercent } from '../../../runtime/numbers.ts';
 import { mapped } from '../../../runtime/observable.ts';
 import { move } from '../../../runtime/steps.ts';
 import { latest } from '../../../runtime/turns.ts';
@@ -20,6 +20,7 @@ const DiceRoll = sceneView('SnlGame/FeatureWidget/sceneDiceRoll.object', { icon:
 const UserState = sceneView('SnlGame/FeatureWidget/sceneUserState.object', {
   open: counted(button('boardBtn')),
   bar: progress('progressBar'),
+  share: label('progressTxt'),
   dice: holder('diceBadge'),
 });
 
@@ -54,7 +55,9 @@ const userState: Content = async (host, into) => {
   const fillTo = latest(host, (me, value: number) => me.animate(move(view.bar, { value }, 400)));
   host.get(progressBar).watch(host, (bar) => {
     if (!bar) return;
-    host.start(() => fillTo(shareOf(bar.current, bar.goal)));
+    const share = shareOf(bar.current, bar.goal);
+    host.start(() => fillTo(share));
+    view.share.text = `${wholePercent(share)}%`;
     showBadge(view.dice, bar.dice);
   });
   host.on(view.open.tapped, () => openBoard(host));

@@ -3,6 +3,7 @@ import type { ListNode } from '../../../engine/input/list.ts';
 import { SceneNode } from '../../../engine/nodes/node.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { sessionVisit } from '../../../framework/screen/session-visit.ts';
+import { keepTipsBelow } from '../../../framework/toolkit/tip-position.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { bindImage, bindText } from '../../../framework/views/dynamic-art.ts';
@@ -152,6 +153,7 @@ const Missions = popup(
       shown.show(inOrder(items));
       view.lookout.visible = items.length < 3;
     });
+    keepTipsBelow(host, view.missions); // above the first one stands the title
     host.on(Tutorials.showChallengesTooltip, (position) => explain(host, view.missions, position));
     host.start(async (me) => {
       await reaches(me, hasRows, (has) => has); // its tooltips stand at the parts of a row

@@ -31,7 +31,11 @@ const part = (name: string, root: SourceNode) => scene(`GlimQuestV3/${name}.obje
 const farewell = (id: string, picture: string, key: string, ...more: SourceNode[]) =>
   column(
     { id, size: ['86%', 'own'], gap: 16 },
-    container({ size: [220, 180] }, halo(340, voyage.glow), sprite(picture, { size: full, stretch: 'fit', ...floating(6) })),
+    container(
+      { size: [220, 180], upright: { size: [360, 320] } },
+      halo(340, voyage.glow),
+      sprite(picture, { size: full, stretch: 'fit', ...floating(6) }),
+    ),
     text(`quest_${key}Title`, 'title', { size: ['100%', 64], fontSize: 50 }),
     text(`quest_${key}Line`, 'body-dark', { size: ['100%', 'own'], wrap: true, fontSize: 24 }),
     ...more,
@@ -48,9 +52,9 @@ const powerUp = well(
       states: showingOnly({ Loading: ['boosterLater'], Idle: ['powerUpStates', 'gemsIndication'] }),
     },
     column(
-      { id: 'boosterLater', gap: 8, size: ['100%', 'own'] },
+      { id: 'boosterLater', gap: 6, at: 'top', size: ['100%', 'own'] }, // the hero's mast stands before its lower edge
       sprite('GlimQuestV3/FeatureWidget/booster', {
-        size: [84, 84],
+        size: [60, 60],
         states: { sway: forever(to({ angle: [-12, 12] }, 1800, 'linear'), to({ angle: -12 }, 1800, 'linear')) },
         state: 'sway',
       }),

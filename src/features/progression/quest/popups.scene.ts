@@ -235,7 +235,7 @@ const freeSpins = scene(
     container(
       { id: 'content', margin: [30, 50, 30, 26] },
       container(
-        { at: 'top', y: -6, size: [190, 170] },
+        { at: 'top', y: 12, size: [190, 156] },
         halo(300, lagoon.glow),
         sprite('quest_free_spins/ship', { size: full, stretch: 'fit', ...floating(6) }),
       ),
