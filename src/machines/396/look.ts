@@ -20,11 +20,13 @@ import { potIds } from './pots.ts';
 /** It sprouts while it waits, grows while it is active, and ends in bloom. */
 const pot = (theme: string, id: number): SourceNode => {
   const stage = (name: 'sprout' | 'plant' | 'bloom') => par(...visibleOnly(['sprout', 'plant', 'bloom'], name));
-  const picture = (name: string, hidden = true) => sprite(`${theme}/${name}`, { id: name, at: 'top', y: 2, size: [82, 82], hidden });
+  const picture = (name: string, hidden = true) =>
+    sprite(`${theme}/${name}`, { id: name, at: 'top', y: 2, size: [82, 82], hidden, upright: { y: 10, size: [70, 70] } });
   return container(
     {
       id: `pot_${id}`,
       size: [104, 108],
+      upright: { size: [72, 108] }, // they share a row with the player's panel
       states: [
         {
           progressive: [stage('sprout'), on('light', to({ alpha: 0 })), to({ alpha: 0.75 }, 200)],
@@ -50,7 +52,7 @@ const pot = (theme: string, id: number): SourceNode => {
     picture('sprout', false),
     picture('plant'),
     picture('bloom'),
-    progressBar('level', { at: 'bottom', y: -4, size: [92, 18], colour: 'green' }),
+    progressBar('level', { at: 'bottom', y: -4, size: [92, 18], upright: { size: [64, 18] }, colour: 'green' }),
     flash('#d8ff9a'),
     sparks,
   );
@@ -61,7 +63,7 @@ export const look: Look = (theme) => ({
     left: column(
       { size: ['own', 'own'], gap: 12, upright: { flow: 'right' } },
       container(
-        { size: [122, 330], upright: { size: [340, 112] } },
+        { size: [122, 330], upright: { size: [236, 112] } },
         sprite(`${theme}/panel`, { size: full }),
         column(
           { size: ['own', 'own'], upright: { flow: 'right' } },

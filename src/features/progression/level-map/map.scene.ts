@@ -289,15 +289,11 @@ const openMachines = part(
     [880, 560],
     [640, 780],
     text('levelMap_openMachinesLine', 'body', { at: 'top', size: ['100%', 40], fontSize: 25 }),
-    row({ id: 'machines', y: -22, gap: 16, fit: 0.98, size: ['own', 250] }),
-    row({
-      id: 'featureRewards',
-      at: 'bottom left',
-      gap: 8,
-      size: [240, 110],
-      fit: 1,
-      upright: { at: 'bottom', y: -100, size: ['100%', 122] },
-    }),
+    row(
+      { y: -22, gap: 28, fit: 0.98, size: ['own', 'own'], upright: { flow: 'down' } },
+      row({ id: 'machines', gap: 16, size: ['own', 250] }),
+      row({ id: 'featureRewards', gap: 8, size: ['own', 122] }),
+    ),
     collect,
   ),
 );

@@ -353,6 +353,7 @@ const frame = part(
     ),
     container(
       { id: 'enterScreen', hidden: true },
+      sprite('GlimQuestV3/DynamicFrame/coast', { size: full, margin: 10, stretch: 'pan' }),
       halo(380, lagoon.glow, { y: -34, upright: { x: -210, y: 0 } }),
       holder('enterScreenHolder', { y: -34, size: [288, 252], upright: { x: -210, y: 0, size: [240, 210] } }),
     ),
