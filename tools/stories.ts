@@ -45,7 +45,7 @@ async function photograph(stories: StoryPage, path: string): Promise<string> {
   for (const [shape, { window }] of pictured) {
     if (pictures.length > 0) {
       await page.setViewportSize(window);
-      await page.evaluate(() => told!.then(({ rest }) => rest()).catch(() => {}));
+      await page.evaluate(() => told!.then((story) => story.reshaped()).catch(() => {}));
     }
     await drawOnce(page);
     const picture = await page.screenshot({ path: `${folder}/${path.split('/').slice(-2).join('-')}-${shape}.png` });

@@ -24,6 +24,8 @@ export interface Told {
   crowding(): string[];
   /** Waits until nothing loads any more. */
   rest(): Promise<void>;
+  /** Waits until the screen of another shape is ready, and shows once more what has closed by itself or moved out of sight meanwhile. */
+  reshaped(): Promise<void>;
   /** Closes what the story has opened and opens it anew: ms until `part` of it can be seen, now that all of it has been there before. */
   reopen(part?: string): Promise<number>;
   /** From now on counts what ends and stays in memory all the same. Collect the garbage before each call of the answer. */
@@ -163,6 +165,13 @@ async function tell(session: Host, story: Story, happen: () => Promise<unknown>)
     cramped: () => hand.crampedTexts(),
     crowding: () => crowding(session.get(Game).screen),
     rest: () => hand.rest(),
+    async reshaped() {
+      await hand.rest();
+      if (!opens || !sees || taps.length > 0 || hasCome() || (story.isInRoom ? hand.seen(sees).length > 0 : hand.hasPopups)) return;
+      host.start(async (me) => opens(me));
+      await hand.until(`to see ${sees} again`, hasCome, openingMs).catch(() => {}); // not every shape of screen has it
+      await hand.rest();
+    },
     async reopen(part = sees!) {
       await closeAll();
       await hand.rest();
