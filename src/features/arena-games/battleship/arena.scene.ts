@@ -75,7 +75,7 @@ const water = container(
     at: 'bottom left',
     x: 262,
     narrow: { x: 196, scale: 0.87 },
-    upright: { at: 'bottom', x: 0, y: -134 },
+    upright: { at: 'middle', x: 0, y: 39 },
   },
   column(
     { id: 'cells', columns, size: full },
@@ -100,7 +100,7 @@ const jackpots = holder('jackpots', {
   y: 32,
   size: [256, 268],
   narrow: { scale: 0.78, x: 10 },
-  upright: { at: 'top right', x: -10, y: 142 },
+  upright: { at: 'top right', scale: 0.86, x: 8, y: 178 },
 });
 
 const reward = container(
@@ -110,7 +110,7 @@ const reward = container(
     y: 62,
     size: [256, 118],
     narrow: { scale: 0.78, x: 10 },
-    upright: { x: -10, y: 20 },
+    upright: { scale: 0.86, x: 8, y: 60 },
     states: { UpdateAmount: [to({ scale: 1.12 }, 160), to({ scale: 1 }, 360, 'spring')], idle: to({ scale: 1 }) },
   },
   card({ ...golden, light: '#ffcf4a', dark: '#c8500c' }, { edge: 'gold' }),
@@ -164,7 +164,7 @@ const strikeHint = container(
     y: -92,
     size: ['100%', 'own'],
     hidden: true,
-    upright: { at: 'left', x: -284, y: 0, size: [270, 'own'] },
+    upright: { at: 'left', x: -302, y: 0, size: [290, 'own'] },
   },
   card(pond, { edge: 'gold' }),
   column(
@@ -227,22 +227,25 @@ const arena = page(
       text('tumblefold_title', 'title', { id: 'titleTxt', size: full, wrap: true, fontSize: 50 }),
     ),
     button('timerBtn', { at: 'top left', x: 14, y: 118, narrow: { x: -8, scale: 0.86 }, upright: { x: 26, y: 340 } }, timerChip()),
-    holder('fleet', {
-      at: 'top left',
-      x: 262,
-      y: 6,
-      size: [624, 68],
-      narrow: { x: 196, scale: 0.87 },
-      upright: { at: 'bottom', x: 0, y: -666, size: [624, 66] },
-    }),
-    water,
+    container(
+      { upright: { margin: [0, 418, 0, 118] } },
+      holder('fleet', {
+        at: 'top left',
+        x: 262,
+        y: 6,
+        size: [624, 68],
+        narrow: { x: 196, scale: 0.87 },
+        upright: { at: 'middle', x: 0, y: -266, size: [624, 66] },
+      }),
+      water,
+    ),
     reward,
     jackpots,
     admiral,
     stones,
     strike,
-    roundButton('infoBtn', 'info', { colour: 'blue', at: 'top right', x: -76, size: 54, upright: { at: 'top left', x: 286, y: 338 } }),
-    roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: -4, size: 54, upright: { x: 2, y: -40 } }),
+    roundButton('infoBtn', 'info', { colour: 'blue', at: 'top right', x: -76, size: 54, upright: { x: -70, y: 6 } }),
+    roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: -4, size: 54, upright: { x: 0, y: 6 } }),
   ),
 );
 

@@ -317,6 +317,7 @@ const buildingCard = card(
   plan,
   {
     size: [236, 372],
+    upright: { size: [276, 372] },
     edge: 'gold',
   },
   container(
@@ -354,7 +355,7 @@ const buildingCard = card(
       captionButton('buildBtn', '', { textId: 'buildTxt', at: 'bottom', size: [180, 62] }),
     ),
   ),
-  roundButton('infoBtn', 'info', { colour: 'blue', at: 'top right', x: 4, y: 34, size: 44 }),
+  roundButton('infoBtn', 'info', { colour: 'blue', at: 'top right', x: 4, y: 42, size: 44 }),
 );
 
 const framed = (title: string, size: readonly [number, number], tall: readonly [number, number], ...children: SourceNode[]) =>

@@ -223,18 +223,30 @@ const arena = page(
         y: 0,
         size: [232, 92],
         narrow: { size: [188, 92] },
-        upright: { at: 'top left', x: 20, size: [400, 72] },
+        upright: { at: 'top left', x: 4, size: [330, 72] },
       },
       text('digging_title', 'title', { id: 'titleTxt', size: full, wrap: true, fontSize: 44 }),
     ),
     jackpots,
+    // Upright it stands behind the bed, as large as the screen's height allows.
     container(
-      { id: 'kennel', at: 'left', x: 14, y: -64, size: [200, 200], narrow: { scale: 0.8, x: -14 }, upright: { gone: true } },
-      sprite('DiggingDog/kennel', { size: full }),
+      { upright: { margin: [0, 416, 0, 634] } },
+      container(
+        {
+          id: 'kennel',
+          at: 'left',
+          x: 14,
+          y: -64,
+          size: [200, 200],
+          narrow: { scale: 0.8, x: -14 },
+          upright: { at: 'bottom', x: -170, y: 0, size: [290, 290], fit: 1 },
+        },
+        sprite('DiggingDog/kennel', { size: full }),
+      ),
     ),
     button(
       'timerBtn',
-      { at: 'top left', x: 6, y: 92, narrow: { x: -16, scale: 0.84 }, upright: { at: 'top right', x: -84, y: 14 } },
+      { at: 'top left', x: 6, y: 92, narrow: { x: -16, scale: 0.84 }, upright: { at: 'top right', x: -136, y: 14 } },
       timerChip({ scale: 0.92 }),
     ),
     bed,
@@ -243,7 +255,7 @@ const arena = page(
     biscuits,
     tool('whistle', 'DiggingDog/whistle', -90, 4),
     tool('detector', 'DiggingDog/detector', 0, 214),
-    roundButton('infoBtn', 'info', { colour: 'blue', at: 'top right', x: -72, y: 8, size: 54, upright: { at: 'top left', x: 14, y: 436 } }),
+    roundButton('infoBtn', 'info', { colour: 'blue', at: 'top right', x: -72, y: 8, size: 54 }),
     roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: -2, y: 8, size: 54 }),
   ),
 );

@@ -165,21 +165,24 @@ const side = container(
   },
   confetti({ id: 'confetti', hidden: true, y: 200 }), // behind the numbers
   container(
-    { at: 'top', y: 20, size: [330, 130], upright: { at: 'top left', y: 0, size: [310, 104] } },
-    card(fair, { edge: 'gold' }),
-    text('hit_base', 'label-small', { at: 'top', y: 12, size: ['90%', 28], fontSize: 23 }),
-    row(
-      { gap: 8, y: 16, fit: 0.88 },
-      holder('baseIcon', { size: [40, 40] }),
-      text('', 'amount', { id: 'fullBaseValueTxt', size: ['own', 50], fontSize: 38 }),
+    { upright: { at: 'top', flow: 'right', gap: 20, size: ['own', 104] } },
+    container(
+      { at: 'top', y: 20, size: [330, 130], upright: { at: 'middle', y: 0, size: [310, 104] } },
+      card(fair, { edge: 'gold' }),
+      text('hit_base', 'label-small', { at: 'top', y: 12, size: ['90%', 28], fontSize: 23 }),
+      row(
+        { gap: 8, y: 16, fit: 0.88 },
+        holder('baseIcon', { size: [40, 40] }),
+        text('', 'amount', { id: 'fullBaseValueTxt', size: ['own', 50], fontSize: 38 }),
+      ),
     ),
-  ),
-  container(
-    { id: 'winBox', y: 10, size: [330, 150], hidden: true, upright: { at: 'top right', y: 0, size: [330, 104] } },
-    rays(460, '#ffe070', { alpha: 0.6 }),
-    card(golden, { edge: 'gold' }),
-    text('hit_win', 'label', { at: 'top', y: 10, size: ['90%', 34], fontSize: 28 }),
-    text('', 'label', { id: 'winTxt', at: 'bottom', y: -12, size: ['90%', 56], fontSize: 46 }),
+    container(
+      { id: 'winBox', y: 10, size: [330, 150], hidden: true, upright: { y: 0, size: [330, 104] } },
+      rays(460, '#ffe070', { alpha: 0.6 }),
+      card(golden, { edge: 'gold' }),
+      text('hit_win', 'label', { at: 'top', y: 10, size: ['90%', 34], fontSize: 28 }),
+      text('', 'label', { id: 'winTxt', at: 'bottom', y: -12, size: ['90%', 56], fontSize: 46 }),
+    ),
   ),
   captionButton('hitBtn', 'hit_go', { colour: 'red', at: 'bottom', y: -20, size: [280, 110], fontSize: 56 }),
   captionButton('collectBtn', 'arena_collect', { at: 'bottom', y: -20, size: [280, 96], hidden: true }),

@@ -104,9 +104,9 @@ const prize = container(
   },
   card(rock, { size: full }),
   text('lava_prize', 'label-small', { at: 'top', y: 10, size: ['90%', 30], fontSize: 23 }),
-  holder('coinsHolder', { at: 'top', y: 44, size: ['92%', 56] }),
+  holder('coinsHolder', { at: 'top', y: 44, size: ['92%', 56], upright: { y: 34, size: ['92%', 46] } }),
   text('lava_ahead', 'label-small', { at: 'top', y: 122, size: ['90%', 28], fontSize: 22, upright: { gone: true } }),
-  row({ id: 'rewardsAhead', y: 22, gap: 6, fit: 0.9, upright: { y: 8 } }),
+  row({ id: 'rewardsAhead', y: 22, gap: 6, fit: 0.9, upright: { y: 10, scale: 0.86 } }),
   captionButton('giveUpBtn', 'lava_giveUp', { colour: 'red', at: 'bottom', y: -14, size: [190, 58], upright: { size: [170, 52], y: -10 } }),
 );
 

@@ -45,7 +45,7 @@ export default stories(
         await reaches(host, host.get(featurePreviews), (all) => all.some(({ type }) => type === 'LAVA_PLAYLIST'));
         scrollGamesTable(host, { itemId: 'preview LAVA_PLAYLIST', isImmediate: true });
       },
-      sees: 'finalCoinsTxt',
+      sees: '//playlist//*[@text]',
       isInRoom: true,
       closes: [],
     },

@@ -80,7 +80,7 @@ const rink = container(
     y: 34,
     size: [806, 536],
     narrow: { x: 12, scale: 0.9 },
-    upright: { at: 'bottom', x: 0, y: -20, size: [640, 880] },
+    upright: { at: 'middle', x: 0, y: 0, size: [640, 880] },
   },
   sprite('RollerWins/floor', { size: full, upright: { gone: true } }),
   sprite('RollerWins/floor-upright', { size: full, gone: true, upright: { gone: false } }),
@@ -102,19 +102,22 @@ const arena = page(
   holder('dynamicBg', {}),
   container(
     boardPlace(606, 1190),
-    rink,
     container(
-      {
-        id: 'hero',
-        at: 'bottom left',
-        x: 10,
-        y: -6,
-        size: [310, 340],
-        narrow: { x: -16, size: [200, 240] },
-        upright: { at: 'bottom', x: 0, y: -470, size: [230, 230] },
-      },
-      halo(420, theme.glow, { alpha: 0.5 }),
-      sprite('RollerWins/flamingo', { size: full, stretch: 'fit', ...floating(8, 1300) }),
+      { upright: { margin: [0, 190, 0, 20] } },
+      rink,
+      container(
+        {
+          id: 'hero',
+          at: 'bottom left',
+          x: 10,
+          y: -6,
+          size: [310, 340],
+          narrow: { x: -16, size: [200, 240] },
+          upright: { at: 'middle', x: 0, y: -125, size: [230, 230] },
+        },
+        halo(420, theme.glow, { alpha: 0.5 }),
+        sprite('RollerWins/flamingo', { size: full, stretch: 'fit', ...floating(8, 1300) }),
+      ),
     ),
     text('roller_title', 'title', {
       id: 'titleTxt',

@@ -280,15 +280,15 @@ const note = (line: string) => noteScene(theme, line, sprite('SnlV2/rabbit', { s
 const item = container(
   {},
   column(
-    { size: full, gap: 6, upright: { flow: 'right' } },
+    { size: full, gap: 16, narrow: { gap: 6 }, upright: { flow: 'right' } },
     container(
-      { id: 'rabbitPlace', size: ['100%', 104], upright: { size: [86, 86] } },
-      sprite('SnlV2/Missions/rabbit', { at: 'top', size: [74, 74], upright: { size: [54, 54] } }),
+      { id: 'rabbitPlace', size: ['100%', 132], narrow: { size: ['100%', 104] }, upright: { size: [96, 92] } },
+      sprite('SnlV2/Missions/rabbit', { at: 'top', size: [100, 100], narrow: { size: [74, 74] }, upright: { size: [62, 62] } }),
       text('', 'label', { id: 'wayTxt', at: 'bottom', size: ['100%', 28], fontSize: 23 }),
     ),
     button(
       'rollBtn',
-      { size: ['100%', 110], upright: { size: [104, 104] } },
+      { size: ['100%', 110], upright: { size: [120, 104] } },
       container(
         {
           id: 'die',
@@ -311,7 +311,7 @@ const item = container(
       sprite('ui/button-green-small', { at: 'bottom', size: ['100%', 46] }),
       text('snlV2_roll', 'button', { at: 'bottom', y: -7, size: ['88%', 34], fontSize: 22 }),
     ),
-    captionButton('openBtn', 'snlV2_open', { colour: 'blue', size: ['100%', 46], fontSize: 22, upright: { size: [92, 56] } }),
+    captionButton('openBtn', 'snlV2_open', { colour: 'blue', size: ['100%', 46], fontSize: 22, upright: { size: [150, 60] } }),
   ),
 );
 

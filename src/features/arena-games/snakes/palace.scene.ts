@@ -226,7 +226,7 @@ const userItem = container(
 const dim = (alpha: number, saturation: number) => to({ alpha, saturation }, 240);
 const mapItem = card(
   theme,
-  { edge: 'gold', size: [236, 350], upright: { size: [600, 190] } },
+  { edge: 'gold', size: [236, 350], upright: { size: [600, 216] } },
   container(
     {
       id: 'itemContent',
@@ -240,11 +240,11 @@ const mapItem = card(
       y: 12,
       size: ['92%', 36],
       fontSize: 28,
-      upright: { at: 'top left', x: 220, size: [220, 36] },
+      upright: { x: 30, y: 30, size: [220, 36] },
     }),
     container({ at: 'top', y: 54, size: [190, 120], upright: { at: 'left', x: 16, y: 0 } }, holder('previewContainer', { size: full })),
     row(
-      { at: 'top', y: 184, gap: 8, size: ['own', 42], fit: 0.92, upright: { at: 'top left', x: 220, y: 56 } },
+      { at: 'top', y: 184, gap: 8, size: ['own', 42], fit: 0.92, upright: { x: 30, y: 76 } },
       withIcon('ui/coin', 34, text('', 'amount', { id: 'rewardTxt', fontSize: 28 })),
       holder('rewardIcon', { size: [36, 36] }),
     ),
@@ -262,7 +262,7 @@ const mapItem = card(
       size: ['92%', 32],
       state: 'Idle',
       states: { Idle: to({ scale: 1 }), AnimAmount: [to({ scale: [1.6, 1] }, 420, 'spring')] },
-      upright: { at: 'bottom left', x: 210, y: -44, size: [200, 32] },
+      upright: { x: 30, y: -52, size: [200, 32] },
     },
     text('', 'label-small', { id: 'rollsLeftTxt', size: full, fontSize: 22 }),
   ),
@@ -313,7 +313,7 @@ const map = container(
     fit: 0.94,
     y: 24,
     narrow: { size: [880, 490] },
-    upright: { size: [660, 1080], fit: 0.94 },
+    upright: { size: [660, 1126], fit: 0.94 },
     states: arriving('ribbon', 'boards'),
   },
   themedFrame(theme, rays(1200, theme.glow, { alpha: 0.25 })),
