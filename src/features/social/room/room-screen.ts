@@ -52,6 +52,7 @@ const parts = {
   machine: label('machineTxt'),
   progress: holder('progressHolder'),
   bonus: holder('holder_bonusGame'),
+  bonusHeader: holder('bonusHeader'),
   left: holder('controlsLeft'),
   right: holder('controlsRight'),
   closeRoom: counted(button('closeBtn')),
@@ -151,7 +152,10 @@ async function showFloor(
   host.publish(RoomEvents.roomOpened);
   answer(RoomEvents, { bonusPlace: () => ({ node: view.bonus, machineId: gameId }) })(host);
   // What leads to the next team game would look out from behind the one that runs.
-  host.on(host.get(IFrames), () => void (view.progress.hidden = view.bonus.children.length > 0));
+  host.on(host.get(IFrames), () => {
+    view.progress.hidden = view.bonus.children.length > 0;
+    view.bonusHeader.visible = view.progress.hidden;
+  });
   showSky(view, loadingImageType);
   view.machine.text = (host.get(games).getById(gameId)?.name ?? '').toLocaleUpperCase();
   view.floor.text = getViewFloor(roomNumber);
@@ -214,6 +218,10 @@ function follow({ area, frame, world }: RoomView, room: SocialLiftService) {
     const { own } = room;
     if (!own) return;
     settle(area.game);
+    if (!isGliding) {
+      area.contentSize = { width: 0, height: 0 }; // the floor fills what it has, and would stay as large as the last screen
+      settle(area.game);
+    }
     const point = area.fromScreen(world.toScreen(centerOf(own.position)));
     const offset = area.contentOffset;
     const { width, height } = (area.contentSize = { width: frame.width, height: frame.height });

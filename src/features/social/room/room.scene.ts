@@ -78,7 +78,7 @@ const room = scene(
         'floorArea',
         {},
         container(
-          { id: 'floorFrame', size: full, minSize: [1070, 720], upright: { minSize: [1485, 1000] } },
+          { id: 'floorFrame', size: full, minSize: [1070, 640], narrow: { minSize: [940, 640] }, upright: { minSize: [1485, 1000] } },
           container(
             { id: 'world', size: [width, height], fit: 1 },
             container(
@@ -113,6 +113,12 @@ const room = scene(
       clip(
         { margin: [0, 84, 0, 0], upright: { margin: [0, 152, 0, 0] } },
         holder('holder_bonusGame', { size: [1280, 720], fit: 1, upright: { size: [720, 1130] } }),
+      ),
+      // The room's upper edge would look out between the stage and the bar.
+      container(
+        { id: 'bonusHeader', at: 'top', size: ['100%', 84], hidden: true, upright: { size: ['100%', 152] } },
+        fill('#1c0a44', { size: full }),
+        fill('#ffcf3f', { at: 'bottom', size: ['100%', 4] }),
       ),
       row(
         { id: 'controlsLeft', at: 'top left', x: 20, y: 14, gap: 10, size: ['own', 60], safe: 'sides' },
