@@ -1,4 +1,5 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
+import { holdNotices } from '../../framework/screen/hold-notices.ts';
 import { holdInterruptions } from '../../framework/screen/interrupt.ts';
 import { back } from '../../framework/views/view.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
@@ -35,7 +36,11 @@ class BottomPlaceholder {
     host.on(underlay.tapped, this.collapse);
     stateSwitch(host, this.state, (me, now) => now === 'SHOWN' && me.on(back, this.collapse));
     const isHidden = mapped(this.state, (now) => now === 'HIDDEN');
-    stateSwitch(host, isHidden, (me, nothingIsOpen) => nothingIsOpen || holdInterruptions(me, 'news'));
+    stateSwitch(host, isHidden, (me, nothingIsOpen) => {
+      if (nothingIsOpen) return;
+      holdInterruptions(me, 'news');
+      holdNotices(me);
+    });
     host.own(() => {
       this.#slide = undefined;
       this.state.value = 'HIDDEN';

@@ -1,4 +1,5 @@
 import { Touches } from '../../../engine/input/touch.ts';
+import { holdNotices } from '../../../framework/screen/hold-notices.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { back, build, sceneView, states } from '../../../framework/views/view.ts';
 import { IN_MACHINE_ONBOARDING_ID, Onboarding } from '../../../lobby/top-bar/api.ts';
@@ -13,6 +14,7 @@ const UnlockFeaturesView = sceneView('Onboarding/Tutorial/UnlockFeatures/sceneHa
 export const isGuided = perSession(() => ({ value: false }));
 
 export async function sayHaveFun(host: Host): Promise<void> {
+  holdNotices(host);
   const { haveFun } = await build(host, UnlockFeaturesView);
   // Wherever the tap goes, it also does there what it always does: the first spin needs no second one.
   const [how] = await host.choice({ over: haveFun.raised('step_completed'), tapped: host.get(Touches).ended, back });
