@@ -227,7 +227,7 @@ const hint = container(
     states: { Show: [to({ visible: true }), to({ alpha: [0, 1] }, 200)], Hide: [to({ alpha: 0 }, 140), to({ visible: false })] },
   },
   container(
-    { at: 'top', y: 60, size: [500, 200], upright: { y: 40 } },
+    { at: 'top', y: 60, size: [500, 200], upright: { y: 16 } },
     text('mega_hint', 'title', { at: 'top', size: [500, 64], fontSize: 48 }),
     text('mega_hint_line', 'body', { at: 'top', y: 74, size: [460, 70], wrap: true, fontSize: 24 }),
     container(
@@ -237,7 +237,7 @@ const hint = container(
       text('', 'label', { id: 'clubTxt', x: 16, size: [200, 40], fontSize: 26 }),
     ),
   ),
-  sprite('ui/coins-6', { at: 'bottom', y: -24, size: [230, 180], upright: { y: -4, size: [200, 156] } }),
+  sprite('ui/coins-6', { at: 'bottom', y: -24, size: [230, 180], upright: { y: 0, size: [184, 144] } }),
 );
 
 const column = container(
@@ -301,7 +301,7 @@ const screen = container(
   ),
   purse,
   container(
-    { at: 'bottom right', x: -20, y: -16, size: [150, 54], safe: true, upright: { at: 'bottom', x: 0, y: -40 } },
+    { at: 'bottom right', x: -20, y: -36, size: [150, 54], safe: true, upright: { at: 'bottom', x: 0, y: -40 } },
     captionButton('skipIntroBtn', 'mega_skip', { colour: 'blue', size: full, hidden: true }),
   ),
   holder('disclaimerContainer', {
