@@ -1,7 +1,7 @@
-import { column, container, full, holder, scene, sprite, text } from '../../engine/scenes/source.ts';
+import { clip, column, container, full, holder, scene, sprite, text } from '../../engine/scenes/source.ts';
 import { roundButton } from '../../framework/look/buttons.ts';
 import { timerChip } from '../../framework/look/controls.ts';
-import { floating, halo } from '../../framework/look/parts.ts';
+import { floating, halo, rays } from '../../framework/look/parts.ts';
 import { card, themes, well } from '../../framework/look/theme.ts';
 import { milestone, track } from '../../framework/look/tiles.ts';
 
@@ -25,8 +25,17 @@ export default [
     container(
       { size: [720, 484], upright: { size: [688, 196] } },
       card(themes.house, { edge: 'gold', size: full, upright: { gone: true } }),
-      halo(330, themes.house.glow, { at: 'top', y: 0, upright: { gone: true } }),
-      sprite('ui/bag', { at: 'top', y: 34, size: [200, 200], ...floating(5, 1700), upright: { gone: true } }),
+      clip(
+        { margin: 8, upright: { gone: true } },
+        rays(1100, themes.house.glow, { y: -90, alpha: 0.4 }),
+        halo(520, themes.house.glow, { y: -90 }),
+      ),
+      container(
+        { at: 'top', y: 24, size: [660, 236], upright: { gone: true } },
+        sprite('ui/chest-open', { at: 'bottom left', x: 20, size: [230, 200], stretch: 'fit' }),
+        sprite('ui/coins-5', { at: 'bottom right', x: -10, size: [240, 190], stretch: 'fit' }),
+        sprite('ui/bag', { size: [226, 226], ...floating(5, 1700) }),
+      ),
       holder('barHolder', { at: 'bottom', y: -16, size: [688, 196], upright: { y: 0 } }),
     ),
   ),

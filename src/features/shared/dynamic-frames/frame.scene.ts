@@ -1,6 +1,6 @@
-import { button, container, full, holder, type Look, row, scene, text } from '../../../engine/scenes/source.ts';
+import { button, container, full, holder, type Look, row, scene, sprite, text } from '../../../engine/scenes/source.ts';
 import { timerChip } from '../../../framework/look/controls.ts';
-import { card, themes } from '../../../framework/look/theme.ts';
+import { card, themes, well } from '../../../framework/look/theme.ts';
 
 const strip: Look = { gap: 8, size: ['own', 'own'], upright: { flow: 'down' } };
 const header: Look = { at: 'top', y: 8, size: ['100%', 44], margin: [14, 0, 14, 0] };
@@ -13,6 +13,11 @@ export default scene(
     card(themes.ocean, { edge: 'gold', size: full }, holder('backgroundHolder', { margin: 8 })),
     container(
       { at: 'bottom', size: ['own', 'own'], margin: [16, 56, 16, 14] },
+      // For the machine that the player tries next: two lines of an odd number end in a gap.
+      well(
+        { id: 'freePlace', at: 'bottom right', size: [146, 204], hidden: true, upright: { gone: true } },
+        sprite('machines/secret', { size: [126, 110], alpha: 0.6 }),
+      ),
       row(
         { ...strip, scale: 0.87, upright: { flow: 'down', scale: 0.95 } },
         row({ id: 'posters', ...strip }),

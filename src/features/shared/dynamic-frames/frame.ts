@@ -37,6 +37,7 @@ const FrameView = sceneView('HighRollerLounge/Lobby/sceneDynamicFrameLobby.objec
   posters: holder('posters'),
   longIcons: holder('longIcons'),
   machines: holder('machineIcons'),
+  freePlace: holder('freePlace'),
 });
 
 const colour = (raw: unknown, at?: string) => /^#[\da-f]{6}$/i.exec(text(raw, at))?.[0];
@@ -80,6 +81,7 @@ export async function showFrame(
   view.posters.visible = posters.length > 0;
   view.longIcons.visible = long.length > 0;
   view.machines.visible = small.length > 0;
+  view.freePlace.visible = small.length > 1 && small.length % 2 === 1;
   const from = { launchSource: 'DYNAMIC_FRAME', additionalId: frame.id } as const;
   await Promise.all([
     machineGrid(host, view.machines, small, from),
