@@ -2,7 +2,7 @@
 
 import type { Host } from '../../../runtime/host.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { commas, words } from '../../../runtime/words.ts';
+import { commas, short, words } from '../../../runtime/words.ts';
 import { avatarOf } from '../gifts/api.ts';
 import { describeReward, isPachinkoHeatUserBonus } from './ball-board.ts';
 import type { ItemPicture } from './item-pictures.ts';
@@ -181,7 +181,7 @@ function couponLook(
   const cards = cardsAmount || quantity; // not every server names them
   const lines: Partial<Record<typeof typeId, string>> = {
     MYSTERY_GIFT: words(host, 'inbox_sentMystery'),
-    GIFT_AFTER_PURCHASE: words(host, 'inbox_sentGiftCard', commas(coinsAmount)),
+    GIFT_AFTER_PURCHASE: words(host, 'inbox_sentGiftCard', short(coinsAmount)),
     GLIM_CARDS: cards > 1 ? words(host, 'inbox_sentCards', cards) : words(host, 'inbox_sentCard'),
   };
   return {

@@ -39,7 +39,7 @@ const popup = arena(
     hero: container(
       {},
       sprite(own('wheel'), { size: [320, 320], states: { sail: to({ angle: [-6, 6] }, 2600) }, state: 'sail' }),
-      editButton({ at: 'bottom', y: 18, upright: { gone: true } }), // there it stands beside the name
+      editButton({ at: 'bottom', y: -6, upright: { gone: true } }), // there it stands beside the name
     ),
     backdrop: own('chart'),
     timer: false,
@@ -307,7 +307,7 @@ const benefits = container(
     text('circle_title', 'title', {
       at: 'top right',
       x: -56,
-      y: 26,
+      y: 20,
       size: [520, 64],
       fontSize: 48,
       upright: { at: 'top', x: 0, y: 262 },
@@ -321,10 +321,17 @@ const benefits = container(
       fontSize: 22,
       upright: { at: 'top', x: 0, y: 326, size: [520, 64] },
     }),
-    list('benefits', { at: 'top right', x: -40, y: 100, size: [556, 376], gap: 8, upright: { at: 'top', x: 0, y: 400, size: [560, 524] } }),
+    list('benefits', {
+      at: 'top right',
+      x: -40,
+      y: 92,
+      size: [556, 412],
+      gap: 6,
+      upright: { at: 'top', x: 0, y: 400, size: [560, 524], gap: 8 },
+    }),
   ),
   container(
-    { at: 'bottom right', x: -40, y: -26, size: [556, 78], upright: { at: 'bottom', x: 0, size: [560, 78] } },
+    { at: 'bottom right', x: -40, y: -14, size: [556, 78], upright: { at: 'bottom', x: 0, y: -26, size: [560, 78] } },
     row(
       { size: ['own', 78], gap: 24 },
       captionButton('moreBtn', 'circle_more', { colour: 'gold', size: [230, 78] }),
@@ -336,22 +343,22 @@ const benefits = container(
 
 const benefit = card(
   { ...innerCircle, light: '#6c2450', dark: '#1c0a20' },
-  { size: ['100%', 92] },
+  { size: ['100%', 78], upright: { size: ['100%', 92] } },
   sprite('PRAS/Benefits/gift', { id: 'benefitIcon', at: 'left', x: 18, size: [64, 64], stretch: 'fit' }),
-  text('', 'label', { id: 'benefitTitleTxt', at: 'top', size: ['100%', 36], margin: [102, 10, 16, 0], align: 'left', fontSize: 25 }),
+  text('', 'label', { id: 'benefitTitleTxt', at: 'top', size: ['100%', 34], margin: [102, 8, 16, 0], align: 'left', fontSize: 25 }),
   text('', 'caption', {
     id: 'benefitTxt',
     at: 'bottom',
-    size: ['100%', 44],
+    size: ['100%', 30],
     margin: [102, 0, 16, 6],
     align: 'left',
-    wrap: true,
     fontSize: 22,
+    upright: { size: ['100%', 40] },
   }),
 );
 
 const separator = container(
-  { size: ['100%', 44] },
+  { size: ['100%', 34], upright: { size: ['100%', 44] } },
   sprite('kit/rail', { size: ['100%', 4], tint: '#e8b04c', alpha: 0.7 }),
   field({ size: [250, 38] }, text('', 'amount', { id: 'benefitTitleTxt', size: full, margin: [12, 2, 12, 4], fontSize: 24 })),
 );

@@ -123,7 +123,7 @@ const arenaPopup = arena(
 const preloaders = showingOnly({ EmptyPreloader: [], ProgressPreloader: ['preloader'] });
 const benefitIcon = button(
   'iconBtn',
-  { size: [176, 208] },
+  { size: [186, 208] },
   card({ ...lounge, light: '#7a3c9c', dark: '#2c0c44' }, { edge: 'gold' }),
   sprite('lobby/tile', { id: 'machineBackgroundContainer', size: full, margin: 8 }),
   halo(150, lounge.glow, { y: -26, alpha: 0.35 }),
@@ -160,12 +160,12 @@ const heading = (caption: string, ...more: SourceNode[]) =>
 const benefitsPage = column(
   { size: full, gap: 6 },
   heading('glimClub_machines'),
-  list('clubMachines', { flow: 'right', size: ['100%', 212], gap: 10, rowLength: 176 }),
+  list('clubMachines', { flow: 'right', size: ['100%', 212], gap: 10, rowLength: 186 }),
   list('clubBenefits', { flow: 'right', size: ['100%', 94], gap: 10, upright: { size: ['100%', 302], columns: 3 } }),
   captionButton('showMachinesBtn', 'glimClub_show_machines', { size: [380, 68], fontSize: 26 }),
 );
 const bonusItem = container(
-  { size: [226, 94], upright: { size: [300, 94] } },
+  { size: [252, 94], narrow: { size: [290, 94] }, upright: { size: [300, 94] } },
   well({ size: full }),
   holder('clubIconHolder', { at: 'left', x: 8, size: [58, 58] }),
   text('', 'amount', { id: 'bonusAmountTxt', at: 'top', y: 10, size: ['100%', 38], margin: [66, 0, 6, 0], fontSize: 28 }),

@@ -32,7 +32,7 @@ export default stories(
       sees: 'prizePoolTxt',
     },
     missions: {
-      given: (player) => clubMissionsOf(player).all.forEach((one, i) => (one.progress = one.target * (i ? 0.4 : 1))),
+      given: (player) => clubMissionsOf(player).all.forEach((one, i) => (one.progress = Math.floor(one.target * (i ? 0.4 : 1)))),
       opens: opensAt('LEARN_HOW'),
     },
     rules: { opens: opensAt('RULES') },
