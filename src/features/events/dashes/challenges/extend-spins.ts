@@ -53,7 +53,7 @@ const ExtendSpins = popup(
     await host.next(bought);
     return 'BOUGHT' as const;
   },
-  { assets: 'Dashes/MachineIcon', showing: 'noFade', back: false, until: endOf },
+  { assets: 'Dashes/MachineIcon', back: false, until: endOf },
 );
 
 async function extend(host: Host, offer: Extension, renew: (host: Host) => Promise<unknown>): Promise<boolean> {
