@@ -14,7 +14,7 @@ import { logEvent, safe, Unreachable } from '../../runtime/server.ts';
 import { after } from '../../runtime/signal.ts';
 import { wait } from '../../runtime/steps.ts';
 import { wallet } from '../../runtime/wallet.ts';
-import { collectRewards, rewardCaption, showReward, showRewards, type Sku } from '../../store/rewards/api.ts';
+import { collectRewards, rewardCaption, rewardDescription, showReward, showRewards, type Sku } from '../../store/rewards/api.ts';
 import { bonusGameRequest, BonusGameServer } from '../api.ts';
 import { rotate } from '../machine-kit/rotation.ts';
 import { externalGameName, LighthouseGame, prizeCount } from './server.ts';
@@ -27,7 +27,8 @@ interface Reward {
 }
 
 /** All that a prize consists of, in words. */
-const getText = (host: Host, { skuModels }: Reward): string => skuModels.map((sku) => rewardCaption(host, sku)).join(' + ');
+const getText = (host: Host, { skuModels }: Reward): string =>
+  skuModels.map((sku, i) => (i === 0 ? rewardCaption(host, sku) : rewardDescription(host, sku))).join(' + ');
 
 const longestTurnMs = 12_000;
 

@@ -24,9 +24,9 @@ async function timers(host: Host): Promise<void> {
 export default stories(
   {},
   {
-    info: { opens: (host) => host.ask(GlimBucks.showInfo) },
-    payment: { opens: offer },
-    areYouSure: { opens: offer, taps: ['useBucksBtn'] },
+    info: { opens: (host) => host.ask(GlimBucks.showInfo), sees: 'buyNowBtn' },
+    payment: { opens: offer, sees: 'useBucksBtn' },
+    areYouSure: { opens: offer, taps: ['useBucksBtn'], sees: 'yesBtn' },
     timers: { opens: timers, sees: 'bunchTxt', closes: ['back'] },
     onboarding: {
       opens: (host) => host.ask(GlimBucks.onboard, { collectAll: host.get(Screen).main.view.find('collectBtn')! }),

@@ -16,7 +16,7 @@ const center = arena(
   },
   well(
     {},
-    list('coupons', { size: full, margin: 12, gap: 12, rowLength: 150 }),
+    list('coupons', { size: full, margin: 12, gap: 12, rowLength: 150, growsFew: 1.6 }),
     sideBar('coupons', { track: 'ui/progress-track', x: -3 }),
     text('coupons_none', 'label', { id: 'noCouponsTxt', size: ['80%', 120], wrap: true, hidden: true }),
   ),
@@ -24,7 +24,7 @@ const center = arena(
 
 const item = card(
   themes.candy,
-  { id: 'coupon', edge: 'gold', size: ['100%', 150], states: showingOnly({ inactive: ['activateBtn'], active: ['activeMark'] }) },
+  { id: 'coupon', edge: 'gold', size: full, minSize: [0, 150], states: showingOnly({ inactive: ['activateBtn'], active: ['activeMark'] }) },
   clip({ margin: 6 }, holder('couponBackground')),
   holder('couponIcon', { at: 'left', x: 20, size: [104, 104] }, sprite('StoreCoupons/tag', { size: full })),
   text('', 'amount', { id: 'couponValueTxt', at: 'top left', x: 140, y: 14, size: [200, 66], fontSize: 60, align: 'left' }),

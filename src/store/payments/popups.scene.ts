@@ -24,7 +24,7 @@ import { tick } from '../../framework/look/tiles.ts';
 
 const springsUp = (id: string) => on(id, par(to({ scale: [0.3, 1] }, 380, 'spring'), to({ alpha: [0, 1] }, 140)));
 
-const heap = (at: Anchor, x: number) => sprite('ui/coins-4', { at, x, y: 24, size: [340, 266], narrow: { size: [240, 188] } });
+const heap = (at: Anchor, x: number) => sprite('ui/coins-4', { at, x, y: 24, size: [340, 266], narrow: { size: [190, 149] } });
 
 const boxHeight = 150;
 

@@ -88,7 +88,7 @@ const builtIn: Readonly<Record<string, RewardKind>> = {
   [SkuId.COINS]: { icon: () => 'ui/coins-4', process: (session) => session.get(wallet).confirm() },
   [SkuId.GLIM_BUCKS]: {
     icon: (_, host) => (hasFlag(host, 'glimBucksV2') ? '200031_v2' : '200031'),
-    ...says(formatSkuAmountText),
+    caption: formatSkuAmountText,
     process: refreshCurrencies,
   },
   [SkuId.GEMS_RANGE_CHEST]: { iconAsset: (sku) => sku.skuData.assetId ?? '', caption: noCaption, process: refreshCurrencies },

@@ -85,7 +85,7 @@ const navigation = row(
   ),
   card(
     themes.candy,
-    { id: 'sale', edge: 'gold', size: [480, 56], narrow: { size: [330, 56] }, upright: { size: ['100%', 60] } },
+    { id: 'sale', edge: 'gold', size: [480, 56], narrow: { size: [372, 56] }, upright: { size: ['100%', 60] } },
     text('', 'title', { id: 'saleTxt', size: full, margin: [20, 8, 214, 10], fontSize: 34 }),
     timerChip({ at: 'right', x: -10, size: [196, 42] }),
   ),

@@ -50,18 +50,21 @@ const buttons = container(
 const popup = container(
   { states: onStage('head', 'layout') },
   looks({ id: 'bgStates' }, { Regular: stage('blue'), Premium: stage('red') }),
+  confetti(), // behind what can be read
   container(
     { safe: true, upright: { margin: [0, 110, 0, 110] } },
     container({ id: 'head', at: 'top', size: [660, 104] }, themedRibbon(themes.house, 'winning_title', { at: 'top', size: [640, 88] })),
     container({ margin: [0, 116, 0, 164] }, prizes),
     buttons,
   ),
-  confetti(),
 );
 
 export default [
   part('WinningPopup@', popup),
   part('ImageHolder', container({ id: 'imageItem', size: [620, 104] }, holder('imageHolder'))),
-  part('SKUsHolder', container({ id: 'skuHolder', size: own }, row({ id: 'skuHolderLayout', gap: 14 }))),
+  part(
+    'SKUsHolder',
+    container({ id: 'skuHolder', size: own, upright: { size: ['100%', 150] } }, row({ id: 'skuHolderLayout', gap: 14, fit: 1 })),
+  ),
   part('Sku', rewardTile(themes.house, { size: [150, 150] })),
 ];
