@@ -184,7 +184,7 @@ const buildingMap = ({ folder, theme, ground, words }: Buildings, onGround: read
       container(
         wholeMap,
         container({ size: [1120, 486], upright: { size: [640, 950] } }, mapGround(ground), onGround),
-        text(words, 'title', { at: 'top', y: 20, size: [420, 60], fontSize: 48, upright: { y: 50, size: [560, 70] } }),
+        text(words, 'title', { at: 'top', y: 20, size: [420, 60], fontSize: 48, upright: { y: 38, size: [560, 70] } }),
         chooseTitle('progressMap_choose', { y: -206, size: [360, 50], upright: { y: -430, size: [420, 56] } }),
         roundButton('infoBtn', 'info', { at: 'top right', x: -26, y: 18, size: 68, upright: { y: 26 } }),
         captionButton('btn_backToGame', 'progressMap_back', {
@@ -216,7 +216,7 @@ export default [
     boats,
     [groups.map(boat), guard('guard', { y: -100, upright: { y: 0, scale: 1.2 } })],
     container(
-      { at: 'top left', x: 60, y: 10, size: [260, 76], upright: { at: 'top', x: 0, y: 118 } },
+      { at: 'top left', x: 60, y: 10, size: [260, 76], upright: { at: 'top', x: 0, y: 124 } },
       plate(boats.theme, 'progressMap_averageBet', '_txt_averageBet', 32),
     ),
     row(

@@ -180,10 +180,10 @@ const travelMap = (skin: Skin, theme: Theme, ground: string, vehicle: string) =>
           size: [220, 72],
           upright: { at: 'bottom', x: 0, y: -26 },
         }),
+        tip('tooltip_jackPot', 'jackpotArea', 'travelMap_jackpotHelp', { y: -164, upright: { y: 412, size: [560, 96] } }),
       ),
       confirmation(theme, 'travelMap_yes', 'travelMap_no'),
       tip('tooltips', 'tooltipsArea', 'travelMap_help', { y: -60 }),
-      tip('tooltip_jackPot', 'jackpotArea', 'travelMap_jackpotHelp', { y: -190, upright: { y: -420 } }),
     ),
   );
 

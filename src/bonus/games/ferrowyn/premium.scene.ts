@@ -90,10 +90,10 @@ const offer = container(
       y: -4,
       size: [410, 126],
       scale: 0.9,
-      narrow: { x: -44, scale: 0.74 },
+      narrow: { x: 6, scale: 0.74 },
       upright: { x: 14, y: 4, scale: 0.84 },
     }),
-    closeButton('closeBtn', { x: -20, y: 20, upright: { y: 40 } }),
+    closeButton('closeBtn', { x: -20, y: 20, upright: { y: -8 } }),
   ),
 );
 

@@ -24,7 +24,7 @@ import {
   wait,
 } from '../../../engine/scenes/source.ts';
 import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
-import { halo, progressBar, rays, withIcon } from '../../../framework/look/parts.ts';
+import { cover, floating, halo, progressBar, rays, withIcon } from '../../../framework/look/parts.ts';
 import { card, themes } from '../../../framework/look/theme.ts';
 import { tilesOfSphere } from './model.ts';
 
@@ -238,10 +238,12 @@ const finalPopup = container(
       hide: [to({ alpha: 0 }, 160), to({ visible: false })],
     },
   },
-  sprite('fx/halo', { size: [1900, 1500], tint: '#1c0638', alpha: 0.96 }),
+  cover('#1c0638'),
   rays(1300, '#ffe070', { alpha: 0.6 }),
   container(
-    { id: 'finalCard', size: [720, 430], fit: 0.94 },
+    { id: 'finalCard', y: 92, size: [720, 430], fit: 0.94 },
+    halo(420, '#ffb0e8', { at: 'top', y: -300, alpha: 0.5 }),
+    sprite(art('lion'), { at: 'top', y: -196, size: [230, 200], ...floating(6) }),
     text('', 'title', { id: 'finalTxt', at: 'top', size: ['100%', 84], fontSize: 58 }),
     container(
       { y: -24, size: [620, 100] },
@@ -297,17 +299,17 @@ const game = container(
     ),
     counter('coinsTxt', 'ui/coin', {
       at: 'bottom left',
-      x: 4,
+      x: 12,
       y: -24,
-      scale: 0.94,
+      scale: 0.84,
       narrow: { x: 8, y: -250, scale: 0.9 },
       upright: { x: 20, y: -90, scale: 1 },
     }),
     counter('gemsTxt', 'ui/gem', {
       at: 'bottom right',
-      x: -4,
+      x: -12,
       y: -24,
-      scale: 0.94,
+      scale: 0.84,
       narrow: { x: -8, y: -250, scale: 0.9 },
       upright: { x: -20, y: -90, scale: 1 },
     }),

@@ -234,7 +234,7 @@ export default scene(
     finale(
       { hero: `${assets}/hero`, tint: '#ff7ad9', ribbon: 'purple' },
       looks(
-        { id: 'EndPopupBonusCrazeId', at: 'top right', x: -20, y: 30, size: [150, 150] },
+        { id: 'EndPopupBonusCrazeId', at: 'top right', x: -118, y: 24, size: [150, 150] },
         {
           default: container({}),
           show: container(

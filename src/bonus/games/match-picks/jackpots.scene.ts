@@ -17,7 +17,7 @@ const jackpotScene = (look: Omit<BoardLook, 'features'>, ...decor: Parameters<ty
         features: jackpots,
         voices: look.places.length === 19 ? boardVoices : 0,
         ...look,
-        panels: { upright: panelsAbove, narrow: { scale: 0.86, x: -8 }, ...look.panels },
+        panels: { upright: panelsAbove, narrow: { scale: 0.8, x: 0 }, ...look.panels },
       },
       decor,
     ),

@@ -123,7 +123,7 @@ const jackpotPopup = container(
       text('', 'amount', { id: 'added_multiplier', size: ['own', 40], fontSize: 36 }),
     ),
     looks(
-      { id: 'bonus_mfe_jackpot', at: 'top right', size: [150, 150] },
+      { id: 'bonus_mfe_jackpot', at: 'top right', x: -130, size: [150, 150] },
       {
         default: container({}),
         bonus_craze: rewardBurst({ size: full }),
@@ -206,7 +206,7 @@ const board = scene(
           x: -62,
           y: 14,
           size: [370, 88],
-          narrow: { x: -70, scale: 0.84 },
+          narrow: { x: -40, scale: 0.78 },
           upright: { x: 0, y: 90, scale: 1.4 },
           states: {
             anim: [to({ scale: 1.16 }, 150), to({ scale: 1 }, 300, 'spring')],
@@ -236,7 +236,7 @@ const board = scene(
           x: 96,
           y: 16,
           size: [210, 84],
-          narrow: { scale: 0.8, x: 80 },
+          narrow: { scale: 0.74, x: 84 },
           upright: { at: 'bottom', x: 0, y: -60, scale: 1.3 },
         },
         sprite('ui/panel-purple', { size: full }),
@@ -259,7 +259,7 @@ const board = scene(
         hint: 'match_luggage_start',
         asReward: container(
           {},
-          rewardBurst({ x: 250, y: -360, size: [170, 170], ...floating(5) }),
+          rewardBurst({ x: 160, y: -336, size: [150, 150], ...floating(5) }),
           text('match_luggage_start_reward', 'label', { size: full, fontSize: 30 }),
         ),
         ground: '#0c1c30',

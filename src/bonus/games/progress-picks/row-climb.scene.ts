@@ -107,6 +107,7 @@ export default scene(
         y: 20,
         size: [340, 180],
         states: { anim: par(to({ scale: [0.7, 1] }, 360, 'spring')), default: to({ scale: 1 }) },
+        narrow: { x: 12, y: 4, size: [276, 150] }, // beside the sun
         upright: { at: 'top', x: 0, y: 62, size: [680, 84] },
       },
       text('climb_pyramid', 'shout', { id: 'heading', size: full, fontSize: 58, wrap: true }),

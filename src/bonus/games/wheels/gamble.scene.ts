@@ -14,7 +14,7 @@ import {
   to,
 } from '../../../engine/scenes/source.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
-import { cover, halo } from '../../../framework/look/parts.ts';
+import { cover, halo, rays } from '../../../framework/look/parts.ts';
 import { wheel } from '../../look/parts.ts';
 import { wheelScene } from './look.ts';
 
@@ -57,7 +57,7 @@ export default scene(
         { upright: { y: 30, size: [690, 750], fit: 1 } },
         wheel(
           assets,
-          { sectors: 16, radius: 200, y: 330, scale: 1.3, narrow: { scale: 1.15 }, upright: { y: 0, scale: 1.14 } },
+          { sectors: 16, radius: 200, y: 330, scale: 1.3, narrow: { scale: 0.96 }, upright: { y: 0, scale: 1.14 } },
           sprite(`${assets}/die`, { size: [170, 170] }),
         ),
       ),
@@ -86,6 +86,7 @@ export default scene(
       size: [230, 84],
       touchable: false,
       states: held,
+      narrow: { y: -12, size: [190, 76] },
       upright: { at: 'bottom', x: 0, y: -30, size: [340, 100] },
     }),
     container(
@@ -101,6 +102,8 @@ export default scene(
         },
       },
       cover('#04140c'),
+      rays(1500, '#2ea85a', { alpha: 0.35 }),
+      halo(820, '#5ae08a', { y: -120, alpha: 0.45 }),
       sprite(`${assets}/hero`, { id: 'lostDie', y: -130, size: [230, 230], saturation: 0.3 }),
       text('wheel_gamble_lost', 'title', { y: 50, size: [680, 80], fontSize: 60 }),
       captionButton('btn_lost', 'bonus_continue', { y: 170, size: [300, 92], touchable: false }),

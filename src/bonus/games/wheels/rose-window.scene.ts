@@ -31,7 +31,15 @@ export default scene(
       upright: { y: 30, scale: 1.14 },
     }),
     container(
-      { id: 'heading', at: 'top left', x: 0, y: 20, size: [330, 190], upright: { at: 'top', x: 0, y: 60, size: [680, 120], scale: 1 } },
+      {
+        id: 'heading',
+        at: 'top left',
+        x: 0,
+        y: 20,
+        size: [330, 190],
+        narrow: { x: 10, y: 4, size: [236, 150] },
+        upright: { at: 'top', x: 0, y: 60, size: [680, 120], scale: 1 },
+      },
       text('wheel_final', 'shout', { size: full, fontSize: 74, wrap: true }),
     ),
     spinButton('btn_start', {

@@ -104,7 +104,7 @@ export default scene(
           {},
           halo(620, '#c85ae8', { alpha: 0.7 }),
           sprite(`${assets}/owl`, { y: -150, size: [190, 190], ...floating(10) }),
-          text('homework_spin', 'title', { y: 0, size: [520, 64], fontSize: 50 }),
+          text('homework_spin', 'title', { y: 0, size: [520, 64], fontSize: 50, narrow: { x: 14, size: [450, 64] } }),
           captionButton('btn_spin', 'homework_go', {
             y: 110,
             size: [300, 104],

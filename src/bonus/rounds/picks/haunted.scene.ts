@@ -68,10 +68,10 @@ export default scene(
     heading('round_haunted', {
       y: 4,
       at: 'top left',
-      x: 14,
-      size: [204, 220],
+      x: 18,
+      size: [190, 200],
       wrap: true,
-      fontSize: 56,
+      fontSize: 50,
       upright: { at: 'top', x: 0, y: 74, size: [680, 80] },
     }),
     container(

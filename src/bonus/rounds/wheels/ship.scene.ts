@@ -105,7 +105,7 @@ export default scene(
         }),
       ),
       container(
-        { id: 'bridge', hidden: true },
+        { id: 'bridge', y: 26, hidden: true, upright: { y: 0 } },
         sectorWheel(
           {
             id: 'helm',

@@ -253,14 +253,14 @@ const game = (inRoom: boolean): SourceNode =>
     container(
       {
         id: 'info_tooltip',
-        y: -136, // holes and players stay in sight
-        size: [860, 124],
+        y: -126, // factors, holes and players stay in sight
+        size: [860, 112],
         upright: { y: -200, size: [620, 220] },
         hidden: true,
         states: { show: [shown, to({ scale: [0.5, 1] }, 320, 'spring'), wait(4200), to({ alpha: 0 }, 200), gone] },
       },
       sprite('ui/panel-purple', { size: full }),
-      text('mole_help', 'body', { size: full, margin: [24, 10, 24, 14], wrap: true, fontSize: 27 }),
+      text('mole_help', 'body', { size: full, margin: [24, 6, 24, 10], wrap: true, fontSize: 27 }),
     ),
     container(
       { id: 'final', states: { won: [on('finalPage', to({ visible: true, scale: [0.4, 1] }, 420, 'spring'))], watched: to({ alpha: 1 }) } },
