@@ -94,12 +94,12 @@ const sku = container(
 const machine = button('machineBtn', { size: [186, 256] }, holder('fallbackIcon'), container({ size: [168, 234] }, holder('iconHolder')));
 
 const preview = container(
-  { size: full },
+  { size: [420, 484], upright: { size: [688, 400] } },
   themedFrame(theme, sprite('DormantUser/LobbyPreview/sunrise', { size: full, stretch: 'pan' })),
   text('dormants_title', 'title', { at: 'top', y: 22, size: ['90%', 60], fontSize: 46 }),
-  owl({ size: [250, 250], y: -10, ...floating(4) }),
-  timerChip({ at: 'bottom', y: -104 }),
-  captionButton('previewBtn', 'lobby_play_now', { at: 'bottom', y: -20, size: [240, 76] }),
+  owl({ size: [250, 250], y: -10, ...floating(4), upright: { x: -200, y: 30 } }),
+  timerChip({ at: 'bottom', y: -104, upright: { x: 130, y: -190 } }),
+  captionButton('previewBtn', 'lobby_play_now', { at: 'bottom', y: -20, size: [240, 76], upright: { x: 130, y: -90 } }),
 );
 
 export default [

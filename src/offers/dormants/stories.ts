@@ -1,8 +1,6 @@
-import { SceneNode } from '../../engine/nodes/node.ts';
-import { Screen } from '../../framework/screen/screen.ts';
-import { onResize } from '../../framework/views/nodes.ts';
-import { back } from '../../framework/views/view.ts';
+import { scrollGamesTable } from '../../lobby/hall/api.ts';
 import type { Host } from '../../runtime/host.ts';
+import type { Player } from '../../stand-in/player.ts';
 import { stories } from '../../stand-in/story.ts';
 import { days } from '../../stand-in/time.ts';
 import { dormantPreview } from './preview.ts';
@@ -10,29 +8,24 @@ import { loadDormantInfo } from './server.ts';
 import { returnAfter } from './stand-in.ts';
 import { welcome } from './welcome.ts';
 
+const returns = (player: Player) => returnAfter(player, days(40));
+
 async function opens(host: Host): Promise<void> {
   await loadDormantInfo(host);
   await welcome(host);
 }
 
-/** In the hall it may stand far to the right. */
-async function showsPreview(host: Host): Promise<void> {
-  await loadDormantInfo(host);
-  const { flights } = host.get(Screen);
-  const node = host.own(new SceneNode(flights.game));
-  flights.add(node);
-  const stand = () => node.place(flights.width / 2, flights.height / 2, 420, 484);
-  stand();
-  onResize(host, flights, stand);
-  await dormantPreview.show(host, node);
-  await host.next(back);
-}
-
 export default stories(
-  { isAlone: true, happens: (player) => returnAfter(player, days(40)), opens },
+  { isAlone: true },
   {
-    presents: { sees: 'skuAmount' },
-    machines: { taps: ['//rewardsStep//collectBtn'], sees: 'machineBtn' },
-    lobby: { opens: showsPreview, sees: 'previewBtn', closes: ['back'] },
+    presents: { happens: returns, opens, sees: 'skuAmount' },
+    machines: { happens: returns, opens, taps: ['//rewardsStep//collectBtn'], sees: 'machineBtn' },
+    lobby: {
+      given: returns,
+      opens: (host) => scrollGamesTable(host, { itemId: `preview ${dormantPreview.type}`, alignment: 'Centre', isImmediate: true }),
+      sees: 'previewBtn',
+      isInRoom: true,
+      closes: [],
+    },
   },
 );
