@@ -152,16 +152,19 @@ export const inTurns =
     const picture = new PictureHolder(host, icon, 'fit');
     const show = (me: Host, face: RewardFace) =>
       typeof face === 'function' ? face(me, { icon, caption }) : ((caption.text = face.caption), bindImage(me, face.icon, picture));
-    const fade = (alpha: number) => par(move(icon, { alpha }, fadeMs), move(caption, { alpha }, fadeMs));
     icon.alpha = caption.alpha = 1;
     if (faces.length < 2) return faces[0] && show(host, faces[0]);
+    let before: Host | undefined;
     for (let turn = 0; ; turn++) {
-      await host.run(async (me) => {
-        await show(me, faces[turn % faces.length]!);
-        if (turn > 0) await me.animate(fade(1));
-        await me.delay(turn > 0 ? ms : 2 * fadeMs);
-        await me.animate(fade(0));
-      });
+      const me = host.child();
+      await host.wait(show(me, faces[turn % faces.length]!));
+      before?.end(); // until now its picture was still there: the place is never empty
+      before = me;
+      if (turn > 0) {
+        icon.alpha = caption.alpha = 0.3;
+        await host.animate(par(move(icon, { alpha: 1 }, fadeMs), move(caption, { alpha: 1 }, fadeMs)));
+      }
+      await host.delay(turn > 0 ? ms : 2 * fadeMs);
     }
   };
 export type RewardStatus = 'plain' | 'ready' | 'taken' | 'locked';

@@ -63,8 +63,12 @@ async function updateRewardData(host: Host, skus: readonly Sku[]): Promise<Sku[]
 
 async function draw(host: Host, owner: SkuOwner, sku: Sku, { customAssetId, isDescribed, isShort }: RewardLook): Promise<void> {
   const asset = await rewardAsset(host, customAssetId);
-  if (owner.caption) owner.caption.text = isDescribed ? rewardDescription(host, sku, asset) : rewardCaption(host, sku, asset, isShort);
+  const write = () => {
+    if (owner.caption) owner.caption.text = isDescribed ? rewardDescription(host, sku, asset) : rewardCaption(host, sku, asset, isShort);
+  };
+  if (owner.icon.children.length === 0) write(); // beside another item's picture it would be wrong
   const picture = await rewardPicture(host, sku, asset);
+  write();
   owner.icon.disposeChildren();
   const view = await build(host, SkuIcon, owner.icon);
   view.icon.shown = picture;
