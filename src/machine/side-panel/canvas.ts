@@ -20,7 +20,7 @@ const Canvas = sceneView('MachineSidePanel/Canvas/sceneCanvas@.object', {
 
 /** Two parts of the screen for a feature that plays beside the reels: `host.at(canvas.vertical).show(SmallPrize)`. */
 interface PanelCanvas {
-  /** In place of what the open tab shows; upright, of the tabs, too. */
+  /** In place of what the open tab shows; on narrow and upright screens, of the tabs, too. */
   readonly vertical: ViewContext;
   /** In place of the whole panel. */
   readonly expanded: ViewContext;

@@ -19,8 +19,8 @@ import { closeButton, roundButton } from '../../framework/look/buttons.ts';
 import { badge, halo, sideBar } from '../../framework/look/parts.ts';
 import { card, golden, themes } from '../../framework/look/theme.ts';
 
-/** Units of the tabs beside the content, and above it where the screen is narrow. */
-const [tab, tabsNarrow] = [58, 160];
+/** Units of the tabs beside the content. */
+const tab = 58;
 /** A tile and some air. */
 const tileRoom = 126;
 
@@ -125,12 +125,12 @@ const canvas = container(
   },
   stage('verticalVcHolder', {
     margin: [tab + 6, belowJackpots, 0, 0],
-    narrow: { margin: [0, tabsNarrow, 0, 0] },
+    narrow: { margin: 0 },
     // Beside the tabs there may be no room at all, and the panel reaches beyond the screen's edge.
     upright: { margin: [-14, 0, 3, 0] },
   }),
   stage('expandedVcHolder', { hidden: true, margin: [0, belowJackpots, 0, 0], upright: { margin: [-14, 0, 3, 0] } }),
-  closeButton('canvasCloseBtn', { x: 6, y: belowJackpots - 10, size: 40, narrow: { y: tabsNarrow - 10 }, upright: { x: -8, y: -10 } }),
+  closeButton('canvasCloseBtn', { x: 6, y: belowJackpots - 10, size: 40, narrow: { y: -10 }, upright: { x: -8, y: -10 } }),
 );
 
 const tiles = (id: string) =>

@@ -47,6 +47,8 @@ export async function sidePanel(host: Host, side: SceneNode): Promise<void> {
   answeredNow(host, SidePanel.openInfo).watch(host, (isThere) => void (view.info.visible = isThere));
   host.on(view.info.tapped, () => host.ask(SidePanel.openInfo));
   reportState(host);
+  // What is played there is lower than the tiles: their upper ends would look out.
+  host.get(sidePanelState).watch(host, ({ canvasState }) => void (view.content.visible = view.notifications.visible = !canvasState));
   await panelOnboarding(host, host.get(SideBarNotes).HasSeenLeftSideBar);
 }
 
