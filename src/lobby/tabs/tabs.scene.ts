@@ -45,7 +45,7 @@ const tabCard = container(
     y: -124,
     size: ['own', 'own'],
     pivot: 'bottom left',
-    upright: { y: -150 },
+    upright: { y: -272 }, // above what a thumb needs
     state: 'closed',
     states: {
       closed: to({ visible: false }),
