@@ -292,6 +292,7 @@ export const tableTop = ({
   rules: string;
   won?: MoreOfWin;
 }): Child => [
+  welcome(title, line), // the way back stays bright
   purseInside,
   row(
     { at: 'top right', x: -6, y: 6, size: ['own', 62], gap: 12 },
@@ -299,7 +300,6 @@ export const tableTop = ({
     roundButton('btnBack', 'close', { colour: 'red', size: 58 }),
   ),
   roundWin(won),
-  welcome(title, line),
   result,
   rules(title, key),
   holder('FeatureTopMostHolder'),

@@ -145,7 +145,10 @@ const shaker = (folder: string): SourceNode =>
           visible('drink'),
           visible('percentageTxt'),
           on('shakerAnimation', to({ alpha: 0 }, 220), to({ visible: false })),
-          on('pour', to({ brightness: 0.55, saturation: 0.5 }, 260)),
+          par(
+            on('drink', to({ brightness: 0.6, saturation: 0.5 }, 260)),
+            on('percentageTxt', to({ brightness: 0.85, saturation: 0.3 }, 260)),
+          ),
         ],
       },
       state: 'Default',

@@ -79,7 +79,7 @@ const Progress = sceneView('MiniGame/Elevator/sceneActProgress.object', {
   counter: label('actTxt'),
 });
 
-const actTutorial = 'elevator_act_challenge';
+export const actTutorial = 'elevator_act_challenge';
 
 /** Fills the place with the progress, for as long as the host lives. Nothing where no act is on. */
 export async function showActProgress(host: Host, act: ActChallenge, into: SceneNode, how: 'FRESH' | 'KNOWN' = 'FRESH'): Promise<void> {

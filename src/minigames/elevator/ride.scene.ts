@@ -168,7 +168,7 @@ const main = container(
       text('', 'number', { id: 'levelTxt', size: ['70%', 56], y: 12, fontSize: 44 }),
     ),
     tower,
-    text('elevator_pick', 'title', {
+    text('', 'title', {
       id: 'hintTxt',
       at: 'bottom',
       y: -120,

@@ -1,15 +1,20 @@
+import { skipTutorial } from '../../framework/tutorial/progress.ts';
 import { revealWidget } from '../../framework/widgets/reveal.ts';
 import { clock } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
 import type { Player } from '../../stand-in/player.ts';
 import { type Story, stories } from '../../stand-in/story.ts';
+import { actTutorial } from './act-challenge.ts';
 import { Elevator } from './api.ts';
 import { TicketPopup } from './as-sku.ts';
 import { castleRide } from './settings.ts';
 import { holdRide, meetBomb } from './stand-in.ts';
 import { CooldownPopup } from './widget.ts';
 
-const rides = (host: Host) => host.ask(Elevator.start, { ...castleRide, activationSource: 'REWARD' });
+async function rides(host: Host): Promise<void> {
+  await skipTutorial(host, actTutorial, 'Local'); // its tip would lie on the doors
+  await host.ask(Elevator.start, { ...castleRide, activationSource: 'REWARD' });
+}
 const at = (level: number): Story => ({ given: (player: Player) => holdRide(player, 'FREEMIUM', level), opens: rides, sees: 'levelTxt' });
 
 export default stories(

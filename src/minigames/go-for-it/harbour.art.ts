@@ -56,8 +56,8 @@ export function table(): Svg {
           ['#ffb050', 1, 0],
         ]),
       }),
-      turn(-14, 1300, 240, group({ opacity: 0.92 }, at(1210, 150, 1, flatNoto('compass', 150)))),
-      turn(12, 1240, 560, group({ opacity: 0.92 }, at(1140, 460, 1, flatNoto('world-map', 200)))),
+      turn(-14, 1316, 240, group({ opacity: 0.92 }, at(1226, 150, 1, flatNoto('compass', 150)))),
+      turn(12, 1296, 560, group({ opacity: 0.92 }, at(1222, 486, 1, flatNoto('world-map', 148)))),
     ) +
     rope(top, 16)
   );

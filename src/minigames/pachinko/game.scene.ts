@@ -211,7 +211,7 @@ const ballCount = (side: 'left' | 'right', colour: 'red' | 'green') =>
 const sides = container(
   { id: 'sides', states: { shown: to({ alpha: 1 }, 200), hidden: to({ alpha: 0 }, 200) } },
   looks(
-    { id: 'logoDidorovo', at: 'top left', x: 4, y: 20, size: [310, 66], upright: { at: 'top', x: 0, y: 14 } },
+    { id: 'logoDidorovo', at: 'top left', x: 4, y: 92, size: [310, 66], narrow: { y: 20 }, upright: { at: 'top', x: 0, y: 14 } },
     showing({ RegularLogo: logo('letter'), DeluxeLogo: logo('letter-deluxe'), EmptyLogo: undefined }),
   ),
   tablet(

@@ -54,9 +54,9 @@ const buying = (line: string): Child => [
   withIcon('ui/coin', 62, text('', 'amount', { id: 'maxWinTxt', size: ['own', 80], fontSize: 62 }), { at: 'top', y: 156 }),
   holder('extraBenefitsBox', { at: 'left', x: -8, size: [60, 200] }),
   holder('lbrHolder', { at: 'bottom left', x: 8, y: -8, size: [44, 44] }),
-  holder('disclaimerContainer', { at: 'bottom', y: -4, size: ['80%', 22] }),
+  holder('disclaimerContainer', { at: 'bottom', y: -13, size: ['80%', 22] }),
   row(
-    { at: 'bottom', y: -36, size: ['own', 96], gap: 18 },
+    { at: 'bottom', y: -44, size: ['own', 96], gap: 18 },
     priceButton('buyBtn', { size: [300, 96] }),
     captionButton('btnPriceSb', '', { colour: 'blue', size: [210, 84], textId: 'btnPriceSbTxt' }),
   ),

@@ -38,6 +38,6 @@ export default scene(
       ),
       glint(56, { x: 62, y: -58 }, 3000),
     ),
-    closeButton('closeBtn', { x: 4, y: 2, size: 40 }),
+    closeButton('closeBtn', { x: -16, y: 26, size: 44 }),
   ),
 );

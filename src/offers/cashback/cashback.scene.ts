@@ -80,10 +80,11 @@ const panel = container(
   ),
 );
 
+/** Low enough to leave the machine's jackpots above it free. */
 const tooltip = container(
   {
     id: 'cashbackTooltip',
-    size: [300, 'own'],
+    size: [360, 'own'],
     state: 'Default',
     states: {
       Default: to({ visible: false }),
@@ -99,9 +100,9 @@ const tooltip = container(
     card(theme, { edge: 'gold' }),
     column(
       { size: ['100%', 'own'], margin: [18, 14, 18, 16], gap: 6 },
-      column(
-        { id: 'regularLine', size: ['100%', 'own'], gap: 2 },
-        text('cashback_title', 'label', { size: ['100%', 30], fontSize: 24 }),
+      row(
+        { id: 'regularLine', size: ['own', 34], gap: 14 },
+        text('cashback_title', 'label', { size: ['own', 30], fontSize: 24 }),
         coinsOf('cashbackAmountTxt'),
       ),
       column(
@@ -116,7 +117,7 @@ const tooltip = container(
         ),
         coinsOf('secondLineCoinsAmountTxt'),
       ),
-      text('', 'small', { id: 'messageTxt', size: ['100%', 78], wrap: true }),
+      text('', 'small', { id: 'messageTxt', size: ['100%', 54], wrap: true }),
     ),
   ),
 );

@@ -47,7 +47,11 @@ const poll = container(
         snap: 'edge',
         upright: { flow: 'down', columns: 2, size: [456, 668] },
       }),
-      sideBar('choicesList', { gone: true, upright: { gone: false, at: 'top right', x: -70, y: 120, size: [6, 640] } }),
+      sideBar('choicesList', {
+        track: 'ui/progress-track',
+        gone: true,
+        upright: { gone: false, at: 'top right', x: -62, y: 120, size: [12, 640] },
+      }),
       roundButton('leftBtn', 'arrow-left', { colour: 'blue', at: 'left', x: 8, y: -30, size: 60, upright: { gone: true } }),
       roundButton('rightBtn', 'arrow-right', { colour: 'blue', at: 'right', x: -8, y: -30, size: 60, upright: { gone: true } }),
       container(

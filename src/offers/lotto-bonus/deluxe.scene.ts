@@ -104,7 +104,7 @@ const result = resultPanel(
 const column = container(
   { x: 318, size: [590, 690], upright: { x: 0, y: 398, size: [690, 500] } },
   container(
-    { at: 'top', x: 132, y: 10, size: [190, 58], upright: { gone: true } },
+    { at: 'top', x: 116, y: 10, size: [176, 58], narrow: { x: 132 }, upright: { gone: true } },
     sprite('ui/ribbon-gold', { size: full }),
     text('lotto_deluxe', 'label', { size: full, margin: [38, 4, 38, 8], fontSize: 30 }),
   ),
@@ -122,7 +122,7 @@ const screen = showScreen(
   'deluxe',
   {
     x: -300,
-    marquee: { at: 'top', x: 196, y: 4, scale: 0.92, upright: { x: 0, y: 131, scale: 1.1 } },
+    marquee: { at: 'top', x: 188, y: 4, scale: 0.92, upright: { x: 0, y: 131, scale: 1.1 } },
     globe: { upright: { x: 0, y: -180, scale: 0.9 } },
     inGlobe: sweep,
     introEnds: ['badgesAnim'],

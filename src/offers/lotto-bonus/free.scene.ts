@@ -41,7 +41,7 @@ const shuffle = shuffleBox(
 /** Stands in front of the globe, whose other balls have come to rest. */
 const drawn = resultPanel(
   'free',
-  [404, 430],
+  [366, 430],
   { at: 'right', x: 6, y: 20, upright: { at: 'bottom', x: 0, y: -70, size: [620, 370] } },
   container(
     {

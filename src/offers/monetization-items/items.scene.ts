@@ -73,7 +73,7 @@ const sideBanner = container(
         { id: 'bannerFace' },
         face({
           image: { at: 'top', y: 12, size: [104, 104], upright: { at: 'left', x: 24, y: -14, size: [116, 116] } },
-          words: { y: 16, size: [204, 62], upright: { at: 'top right', x: -14, y: 20, size: [256, 80] } },
+          words: { y: 16, size: [204, 62], upright: { at: 'top right', x: -44, y: 22, size: [232, 80] } },
           buy: { at: 'bottom', y: -12, upright: { x: 66, y: -18, scale: 1.35 } },
           left: { at: 'bottom', y: -64, upright: { at: 'bottom left', x: 10, y: -16, scale: 1.35 } },
         }),

@@ -197,6 +197,7 @@ const table = hall(
   container({ id: 'vo_sounds' }),
   container({ id: 'vo_tooltips', states: { vo_1: sound('Casino/voice-asks'), vo_2: sound('Casino/voice-asks') } }),
   container({ id: 'bet_sound', states: { win: sound('Casino/win'), default: wait(0) } }),
+  tooltips,
   purseInside,
   row(
     { at: 'top right', x: -6, y: 6, size: ['own', 62], gap: 12 },
@@ -216,7 +217,6 @@ const table = hall(
     roundButton('btn_info', 'info', { colour: 'blue', size: 58 }),
     roundButton('close_button', 'home', { colour: 'purple', size: 58 }),
   ),
-  tooltips,
 );
 
 // --- a card ---------------------------------------------------------------------------------------------------------

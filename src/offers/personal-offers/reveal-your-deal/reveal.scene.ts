@@ -43,7 +43,7 @@ const table = container(
     container(
       { id: 'content', margin: [24, 64, 24, 20] },
       container(
-        { at: 'top', y: 4, size: [860, 350], upright: { size: ['100%', 330], y: 180 } },
+        { at: 'top', y: 4, size: [860, 350], upright: { size: ['100%', 330], y: 250 } },
         row({ id: 'dealsLayout', gap: 26, fit: 1 }),
       ),
       text('ryd_pick', 'title', { id: 'pickTxt', at: 'bottom', y: -20, size: [560, 60], fontSize: 40, upright: { y: -120 } }),
@@ -52,7 +52,7 @@ const table = container(
     ),
   ),
   container(
-    { id: 'hero', at: 'bottom right', x: 74, y: 30, size: [236, 236], upright: { at: 'top', x: 0, y: 30, size: [220, 220] } },
+    { id: 'hero', at: 'bottom right', x: 74, y: 30, size: [236, 236], upright: { at: 'top', x: 0, y: 54, size: [220, 220] } },
     sprite('RevealYourDeal/hat', { size: full, stretch: 'fit', ...floating(5) }),
     glint(70, { x: 40, y: -70 }, 2600),
   ),
