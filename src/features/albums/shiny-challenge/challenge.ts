@@ -1,6 +1,8 @@
+import { Game } from '../../../engine/game/game.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { purseParts, showPurse } from '../../../framework/motion/coins.ts';
 import { popup } from '../../../framework/popups/popup.ts';
+import { Screen } from '../../../framework/screen/screen.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
 import {
@@ -34,7 +36,7 @@ import { FeatureInfo } from '../../shared/feature-info/api.ts';
 import { type Album, type Card, cardIdMap, cardsOf, GlimCards, knownAlbums, loadAlbum } from '../glim-cards/api.ts';
 import { drawCard, flagsAt } from '../glim-cards/kit/api.ts';
 import type { OpenShinyChallenge, ShinyChallengeNavigationState } from './api.ts';
-import { buildMilestone, rowOf, type ShinyChallengeSkin, type ShinyMilestone, skinOf, slotsOf } from './model.ts';
+import { buildMilestone, longestRow, rowOf, type ShinyChallengeSkin, type ShinyMilestone, skinOf, slotsOf } from './model.ts';
 import { ShinyChallengeServer, type ShinyChallengeState } from './server.ts';
 
 export const infoSkin = 'shiny_collection';
@@ -165,7 +167,8 @@ const parts = {
 /** Header and cards, as they are now; then what has just come appears. */
 async function showStage(me: Host, view: View<typeof parts>, challenge: Challenge): Promise<void> {
   const { state, skin, cards, newCards, regularAlbumId } = challenge;
-  const places = slotsOf(cards, state.requiredCount);
+  const longest = longestRow[me.get(Screen).isUpright ? 'upright' : 'lying'];
+  const places = slotsOf(cards, state.requiredCount, longest);
   const load = async () => {
     const [rows, slots] = await Promise.all([
       Promise.all(places.map(() => loadView(me, SetContainer))),
@@ -173,7 +176,7 @@ async function showStage(me: Host, view: View<typeof parts>, challenge: Challeng
     ]);
     rows.forEach(({ root }, row) => (row % 2 === 0 ? view.evenRows : view.oddRows).add(root));
     const drawn = slots.map(async ({ root, view: slot }, i) => {
-      rows[rowOf(i)]!.view.cards.add(root);
+      rows[rowOf(i, longest)]!.view.cards.add(root);
       const card = cards[i];
       slot.look.state = card && !newCards.includes(i) ? 'filled' : 'empty';
       if (!card) return;
@@ -188,7 +191,7 @@ async function showStage(me: Host, view: View<typeof parts>, challenge: Challeng
 
   /** Its row comes to the front and into view, and goes back when the card lies there. */
   const showNewCard = async (cardIndex: number) => {
-    const [row, rows] = [rowOf(cardIndex), rowOf(slots.length - 1)];
+    const [row, rows] = [rowOf(cardIndex, longest), rowOf(slots.length - 1, longest)];
     const holderOfRow = row % 2 === 0 ? view.evenRows : view.oddRows;
     const { order } = holderOfRow;
     holderOfRow.order = order + 1;
@@ -236,6 +239,10 @@ export const ShinyChallengePopup = popup(
       host.ask(FeatureInfo.open, { skinId: infoSkin, staticAssetsTag: infoSkin, title: words(host, 'shinyChallenge_title') }),
     );
     stateSwitch(host, now, (me, shown) => showStage(me, view, shown));
+    let { isUpright } = host.get(Screen);
+    host.on(host.get(Game).resized, () => {
+      if (isUpright !== (isUpright = host.get(Screen).isUpright)) now.value = { ...now.value, newCards: [] };
+    });
   },
   { assets: 'GlimCards/Shiny', showing: 'empty' },
 );

@@ -28,23 +28,23 @@ const skins = [classicSkin, milestonesSkin];
 export const skinOf = (shinyAlbumId: number): ShinyChallengeSkin =>
   skins.findLast(({ minimalAlbumId }) => minimalAlbumId <= shinyAlbumId) ?? classicSkin;
 
-const [EVEN_ROW_CAPACITY, ODD_ROW_CAPACITY] = [7, 6];
-const capacityOf = (row: number) => (row % 2 === 0 ? EVEN_ROW_CAPACITY : ODD_ROW_CAPACITY);
-/** How many slots each row takes; a row with fewer stands between two that are full. */
-function rowsFor(slots: number): number[] {
+/** How many slots the longer rows take. Those between them take one less, like bricks. */
+export const longestRow = { lying: 7, upright: 5 };
+const capacityOf = (row: number, longest: number) => (row % 2 === 0 ? longest : longest - 1);
+function rowsFor(slots: number, longest: number): number[] {
   const rows: number[] = [];
-  for (let left = slots; left > 0; left -= rows.at(-1)!) rows.push(Math.min(left, capacityOf(rows.length)));
+  for (let left = slots; left > 0; left -= rows.at(-1)!) rows.push(Math.min(left, capacityOf(rows.length, longest)));
   return rows;
 }
-export function rowOf(cardIndex: number): number {
+export function rowOf(cardIndex: number, longest: number): number {
   let row = 0;
-  for (let left = cardIndex; left >= capacityOf(row); row++) left -= capacityOf(row);
+  for (let left = cardIndex; left >= capacityOf(row, longest); row++) left -= capacityOf(row, longest);
   return row;
 }
 
 /** For each row, the cards in its slots; slots of the challenge that are still free stay empty. */
-export function slotsOf<T>(cards: readonly T[], requiredCount: number): (T | undefined)[][] {
-  const rows = rowsFor(Math.max(cards.length, requiredCount));
+export function slotsOf<T>(cards: readonly T[], requiredCount: number, longest: number): (T | undefined)[][] {
+  const rows = rowsFor(Math.max(cards.length, requiredCount), longest);
   return rows.map((count, row) => {
     const first = sum(rows.slice(0, row));
     return Array.from({ length: count }, (_, i) => cards[first + i]);

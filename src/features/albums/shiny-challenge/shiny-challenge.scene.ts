@@ -31,7 +31,7 @@ import { stageTheme } from './theme.ts';
 
 const rowHeight = 168;
 /** From shelf to shelf. An upright stage has more room for them. */
-const uprightPitch = 240;
+const uprightPitch = 190;
 
 const beam = (x: number, angle: number, tint: string, ms: number): SourceNode =>
   sprite('fx/halo', {
@@ -78,7 +78,7 @@ const popup = (path: string, headerHeight: number): SceneSource =>
           container(
             { id: 'cardsContainer', at: 'top', size: ['100%', 'own'] },
             container(
-              { at: 'top', size: [880, 'own'], upright: { y: 70, scale: 0.7 } },
+              { at: 'top', size: [880, 'own'], upright: { y: 10 } },
               column({
                 id: 'placeSetContainerHolder1',
                 at: 'top',
@@ -167,18 +167,18 @@ const milestone = scene(
       card(stageTheme, { edge: 'gold' }),
       card(golden, { id: 'milestoneNext', edge: 'gold', hidden: true }),
       holder('assetHolder', { margin: 8 }),
-      row({ id: 'rewards', at: 'top', y: 6, size: ['own', 58], gap: 0, scale: 0.94 }),
-      text('', 'label-small', { id: 'pointsTxt', at: 'bottom', y: -5, size: ['80%', 26], fontSize: 22 }),
+      row({ id: 'rewards', at: 'top', y: 5, size: ['own', 62], gap: 0, fit: 0.94 }),
+      text('', 'label-small', { id: 'pointsTxt', at: 'bottom', y: -3, size: ['80%', 26], fontSize: 22 }),
       tick(40, { id: 'milestoneDone', at: 'bottom right', x: 6, y: 6, hidden: true }),
     ),
   ),
 );
 const reward = scene(
   `${withMilestones}/sceneReward.object`,
-  container(
-    { size: [60, 58] },
-    holder('skuHolder', { at: 'top', size: [40, 32] }),
-    text('', 'label-small', { id: 'skuTxt', at: 'bottom', size: [56, 26], fontSize: 24 }),
+  column(
+    { size: [64, 62], gap: 0 },
+    holder('skuHolder', { size: [54, 39] }),
+    text('', 'label-small', { id: 'skuTxt', size: [62, 23], fontSize: 23, collapseEmptyText: true }),
   ),
 );
 

@@ -22,13 +22,14 @@ test('from album 24 on the challenge has milestones', () => {
 });
 
 test.each([
-  { cards: 5, required: 13, rows: ['xxxxx..', '......'], why: 'the rest of the challenge is free' },
-  { cards: 20, required: 13, rows: ['xxxxxxx', 'xxxxxx', 'xxxxxxx'], why: 'more than it asks for' },
-  { cards: 0, required: 0, rows: [], why: 'nothing to collect' },
-])('$cards cards of $required: $why', ({ cards, required, rows }) => {
-  const slots = slotsOf([...Array(cards).keys()], required);
+  { cards: 5, required: 13, longest: 7, rows: ['xxxxx..', '......'], why: 'the rest of the challenge is free' },
+  { cards: 20, required: 13, longest: 7, rows: ['xxxxxxx', 'xxxxxx', 'xxxxxxx'], why: 'more than it asks for' },
+  { cards: 6, required: 13, longest: 5, rows: ['xxxxx', 'x...', '....'], why: 'an upright screen is not as wide' },
+  { cards: 0, required: 0, longest: 7, rows: [], why: 'nothing to collect' },
+])('$cards cards of $required: $why', ({ cards, required, longest, rows }) => {
+  const slots = slotsOf([...Array(cards).keys()], required, longest);
   expect(slots.map((row) => row.map((card) => (card === undefined ? '.' : 'x')).join(''))).toEqual(rows);
-  expect(slots.flatMap((row, i) => row.filter((card) => card !== undefined && rowOf(card) !== i))).toEqual([]);
+  expect(slots.flatMap((row, i) => row.filter((card) => card !== undefined && rowOf(card, longest) !== i))).toEqual([]);
 });
 
 test('milestones that contradict themselves are refused, and rewards that say nothing are left out', () => {
