@@ -51,6 +51,7 @@ const MembersPage = sceneView('Clans/LobbyVer2/sceneClansUsers@.object', {
   heading: holder('heading'),
   bar: holder('tabs'),
   badgesInfo: counted(button('badgesInfoBtn')),
+  tip: holder('badgesTipHolder'),
   title: label('usersTxt'),
 });
 const Week = sceneView('Clans/LobbyVer2/sceneClansWeek.object', { best: list('best') });
@@ -95,7 +96,14 @@ export async function membersPage(host: Host, into: SceneNode, visit: ClanVisit)
     tab.value = isRunning ? 'CLAN_DASH' : 'CLAN_POINTS';
   });
 
-  stateSwitch(host, tab, (me, now) => now === 'CLAN_DASH' && offer(me, ClanLeaderboardOutlet, view.bar.find('CLAN_DASH')!, visit));
+  /** A hint must not lie on the buttons of somebody who asks to join, or of a selected member. */
+  const hasRoomForHint = new Observable(false);
+  const findRoom = () => {
+    const isAsked = !visit.lobby.isKnown || visit.lobby.value.joinRequests.length > 0;
+    hasRoomForHint.value = tab.value === 'CLAN_DASH' && selected.value === '' && !isAsked;
+  };
+  for (const source of [tab, selected, visit.lobby]) source.watch(host, findRoom);
+  stateSwitch(host, hasRoomForHint, (me, hasRoom) => hasRoom && offer(me, ClanLeaderboardOutlet, view.tip, visit));
   keepTipsBelow(host, view.heading); // of the tabs of the clan
 
   const logos = once(() => host.ask(clanSkuLogoUrls));

@@ -298,6 +298,7 @@ const members = container(
       ],
       { at: 'right', x: -52, size: [266, 44] },
     ),
+    holder('badgesTipHolder', { at: 'right', x: -204, size: [10, 44] }), // below it no name and no number stands
     roundButton('badgesInfoBtn', 'help', { colour: 'blue', at: 'right', x: -2, size: 44 }),
   ),
   list('users', { size: full, margin: [0, 48, 14, 0], gap: 8, rowLength: 78 }),

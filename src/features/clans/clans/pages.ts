@@ -74,5 +74,5 @@ export const ClanBannersOutlet = outlet<ClanVisit>('clanBanners');
 export const ClanRankOutlet = outlet<ClanVisit>('clanRank');
 /** For what happens when members come into their clan; the node is the whole card. */
 export const ClanArrivalOutlet = outlet<ClanVisit>('clanArrival');
-/** The tab on which the list of members counts badges, for a hint about them. */
+/** Above the list of members while it counts badges, for a hint about them. */
 export const ClanLeaderboardOutlet = outlet<ClanVisit>('clanLeaderboard');

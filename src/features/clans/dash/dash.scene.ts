@@ -466,6 +466,7 @@ export default [
   part('BuyPremiumPopup/sceneSKUsHolder', skusRow),
   part('BuyPremiumPopup/sceneSku', premiumSku),
   part('Tooltips/sceneEligibility', tip(regatta, { width: 340 }, sentence)),
+  part('Tooltips/sceneEligibilityOfMembers', tip(regatta, { width: 236 }, sentence)), // between names and numbers
   part('Tooltips/sceneRequiredPoints', tip(regatta, { width: 300 }, lines('clan_dash_tip_required'))),
   part('Tooltips/sceneNotEligible', tip(regatta, { width: 360 }, items, sentence)),
   part('Tooltips/sceneReward', rewardTip),

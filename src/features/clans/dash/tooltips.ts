@@ -23,6 +23,7 @@ import { barState, leaderboardState, onboarding } from './state.ts';
 const points = { points: label('pointsTxt') };
 const missingPoints = (host: Host, count: number) => plural(host, 'clan_dash_tip_eligibility_{0}', count);
 const EligibilityTip = sceneView('Clans/ClanDash/Tooltips/sceneEligibility.object', points);
+const TipAmongMembers = sceneView('Clans/ClanDash/Tooltips/sceneEligibilityOfMembers.object', points);
 const RequiredPointsTip = sceneView('Clans/ClanDash/Tooltips/sceneRequiredPoints.object', points);
 const NotEligibleTip = sceneView('Clans/ClanDash/Tooltips/sceneNotEligible.object', { ...points, rewards: holder('skuRewardHolder') });
 const RewardTip = sceneView('Clans/ClanDash/Tooltips/sceneReward.object', {
@@ -56,7 +57,7 @@ export async function leaderboardTip(host: Host, node: SceneNode, { clanId }: Cl
   }
   await host.run(async (me) => {
     me.on(board.changed, (now) => isEligibleOnLeaderboard(now) && me.end());
-    await tooltip(me, node, EligibilityTip, (view) => void (view.points.text = missingPoints(me, pointsToEligibility(board.value))));
+    await tooltip(me, node, TipAmongMembers, (view) => void (view.points.text = missingPoints(me, pointsToEligibility(board.value))));
     shown.setTooltipShown('LEADERBOARD');
   });
 }
