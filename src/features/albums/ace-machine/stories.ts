@@ -12,7 +12,7 @@ export default stories(
     given(player) {
       giveCards(
         player,
-        cardsIn(currentAlbum()).filter(({ id }) => id % 100 !== 1),
+        cardsIn(currentAlbum()).filter(({ id, type }) => id % 100 !== 1 && type !== 'SHINY'),
         { triggerType: 'STORY' },
       );
       aceSpinsOf(player).spins = 12;

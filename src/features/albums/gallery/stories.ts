@@ -22,7 +22,7 @@ export default stories(
       for (const albumId of [oldAlbum, currentAlbum() - 1, currentAlbum()])
         giveCards(
           player,
-          cardsIn(albumId).filter(({ id }) => id % 3 !== 0),
+          cardsIn(albumId).filter(({ id, type }) => id % 3 !== 0 && type !== 'SHINY'),
           { triggerType: 'MISSION' },
         );
     },

@@ -15,9 +15,9 @@ const wheel = { opens: (host) => host.ask(StarWheel.open, { openType: 1, source:
 export default stories(
   {
     isAlone: true,
-    /** No set is full, so that nothing is celebrated meanwhile. */
+    /** No set is full and the shiny one closed, so that nothing is celebrated meanwhile. */
     given(player) {
-      const cards = [oldAlbum, currentAlbum()].flatMap(cardsIn).filter(({ id }) => id % 100 !== 1);
+      const cards = [oldAlbum, currentAlbum()].flatMap(cardsIn).filter(({ id, type }) => id % 100 !== 1 && type !== 'SHINY');
       for (let i = 0; i < 4; i++) giveCards(player, cards.slice(i * 3), { triggerType: 'STORY' });
     },
   },

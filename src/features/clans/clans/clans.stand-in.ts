@@ -23,12 +23,12 @@ type Rank = Exclude<ClanUserRole, 'GUEST'>;
 export type Clan = Group<ClanData, { role: Rank }>;
 
 const capacity = 50;
-const described = 'Good company, cold lemonade and a chest that fills every week.';
+const described = 'Good company and cold lemonade.';
 
 const firstClans: readonly (Partial<ClanData> & { readonly name: string; readonly size: number })[] = [
-  { name: 'Moonlight Crew', size: 34, description: 'We spin when the moon is up. Bring a good story and a spare card.' },
-  { name: 'Harbour Lights', size: 22, description: 'A warm lamp for everybody who comes in from the sea.' },
-  { name: 'Lucky Lanterns', size: 18, type: 'PRIVATE', description: 'Small, loud and generous. Ask, and we will let you in.' },
+  { name: 'Moonlight Crew', size: 34, description: 'We spin when the moon is up.' },
+  { name: 'Harbour Lights', size: 22, description: 'A warm lamp for all who come in.' },
+  { name: 'Lucky Lanterns', size: 18, type: 'PRIVATE', description: 'Small, loud and generous. Just ask!' },
   { name: 'Silver Tides', size: 12, capacity: 12, description: 'Twelve chairs, twelve friends.' },
   { name: 'Night Owls', size: 9 },
   {
@@ -36,7 +36,7 @@ const firstClans: readonly (Partial<ClanData> & { readonly name: string; readonl
     size: 14,
     type: 'PRIVATE',
     minTierToJoin: 3,
-    description: 'Golden guests and above. The pearl dive is our second home.',
+    description: 'The pearl dive is our second home.',
   },
   { name: 'Tea & Thunder', size: 6, type: 'CLOSED', description: 'One family, one teapot.' },
   { name: 'Velvet Foxes', size: 16, minLevel: 60, description: 'High bets, high spirits.' },
@@ -158,7 +158,7 @@ const thinkingMs = 15_000;
 const [cosy, crowded] = [12, 40];
 
 /** Somebody who would like to move: a resident without a clan, or one of the largest clan of residents alone. */
-function newcomer(): Pick<Person, 'id'> | undefined {
+export function newcomer(): Pick<Person, 'id'> | undefined {
   const [free] = clans.newcomers(1);
   if (free) return free;
   const [largest] = clans

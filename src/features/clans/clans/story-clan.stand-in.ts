@@ -1,5 +1,6 @@
-import type { Player } from '../../../stand-in/player.ts';
-import { type Clan, clans, earnedOf, enter, exit, found, isFull, isReal } from './clans.stand-in.ts';
+import type { Person, Player } from '../../../stand-in/player.ts';
+import { refuse } from '../../../stand-in/refusal.ts';
+import { type Clan, clans, earnedOf, enter, exit, found, isFull, isReal, newcomer } from './clans.stand-in.ts';
 
 const description = 'We dive for pearls and come up with coins.';
 
@@ -11,9 +12,20 @@ export function joinStoryClan(player: Player, name: string): Clan {
   return clan;
 }
 
+/** Other stories may have left no resident without a clan. Then somebody moves, and no wall tells of it. */
+function friend(): Pick<Person, 'id'> {
+  const one = newcomer() ?? refuse(409, 'No resident is left for the clan of a story.');
+  const before = clans.of(one);
+  if (before) clans.leave(before, one);
+  return one;
+}
+
 /** For stories: the player leads a clan with friends in it, which waits for whoever tells the story again. */
 export function leadStoryClan(player: Player, name: string, avatarId = '16'): Clan {
-  if (!clans.all().some((one) => one.name === name)) found({ name, avatarId, description }, ...clans.newcomers(9), player);
+  if (!clans.all().some((one) => one.name === name)) {
+    const founded = found({ name, avatarId, description }, friend());
+    while (founded.members.length < 9) clans.join(founded, friend());
+  }
   const clan = joinStoryClan(player, name);
   clans.memberOf(clan, player)!.role = 'ADMIN';
   return clan;

@@ -28,9 +28,9 @@ export default stories(
   { isAlone: true, given: hasSeen(...onboardings) },
   {
     'shown round': { given: (player) => (rowed(10)(player), void (tutorialsOf(player).all = [])), ...open('Missions'), sees: 'bubbleTxt' },
-    bar: { given: rowed(10), ...open('Rewards'), sees: 'passBar' },
+    bar: { given: rowed(45), ...open('Rewards'), sees: 'passBar' },
     'prizes wait': { given: rowed(60, true), ...open('Rewards'), sees: 'slotTake' },
-    missions: { given: rowed(10), ...open('Missions'), sees: 'missions' },
+    missions: { given: rowed(45), ...open('Missions'), sees: 'missions' },
     ranks: { given: rowed(10), ...open('Rank'), taps: ['Missions', 'Rank'], sees: 'rankBigIcon' },
     'golden crew': { given: rowed(60), ...open('Rewards'), taps: ['premiumBtn'], sees: 'skuHolderLayout' },
     'a mission is done': {

@@ -16,7 +16,7 @@ function lead(player: Player, name: string) {
   Object.assign(wallOf(clan.id), { lines: [], livedUntil: clock.now() });
   const [ada, ben, cho] = clan.members.map(({ id }) => id) as [number, number, number];
   write(clan, { channel: 'CHAT', by: ada, text: 'Two more spins and the chest is ours!' });
-  write(clan, { channel: 'CHAT', by: ben, text: 'Who is up for the <b>pearl dive</b> later? https://example.com {sender}' });
+  write(clan, { channel: 'CHAT', by: ben, text: 'Who is up for the pearl dive later?' });
   write(clan, { channel: 'CHAT', by: ben, stickerId: 'party-popper' });
   write(clan, { channel: 'CHAT', by: player.id, text: 'Well played! Next one is mine.' });
   return { clan, ada, ben, cho };
@@ -28,7 +28,7 @@ export default stories(
   { isAlone: true, opens: openWall, sees: 'messageTxt' },
   {
     chat: { given: (player) => void lead(player, 'Tide Turners') },
-    'among residents': { given: (player) => void joinStoryClan(player, 'Moonlight Crew') },
+    'among residents': { given: (player) => void joinStoryClan(player, 'The Sandpipers') },
     'something for everybody': {
       given(player) {
         const { clan, ada, cho } = lead(player, 'Lucky Anchors');
