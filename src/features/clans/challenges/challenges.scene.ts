@@ -120,7 +120,20 @@ const page = container(
     text('clan_challenge_tournament', 'title', { size: full, margin: [110, 10, 90, 14], fontSize: 36 }),
     roundButton('toTournamentsBtn', 'arrow-right', { colour: 'blue', at: 'right', x: -18, size: 56 }),
   ),
-  container({ id: 'challengeRoom', margin: [0, 104, 0, 0] }, missionList(120)),
+  container(
+    { id: 'challengeRoom', margin: [0, 104, 0, 0] },
+    // Few challenges run at a time. Where there is room below them, one sees where they lead.
+    sprite('Clans/Challenges/peak', {
+      at: 'bottom',
+      y: -16,
+      size: [300, 300],
+      stretch: 'fit',
+      gone: true,
+      narrow: { gone: false, size: [210, 210] },
+      upright: { gone: false, size: [420, 420] },
+    }),
+    missionList(120),
+  ),
   text('clan_challenge_none', 'body', { id: 'noneTxt', size: ['80%', 120], wrap: true, fontSize: 27, hidden: true }),
 );
 

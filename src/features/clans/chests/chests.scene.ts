@@ -77,12 +77,12 @@ const offer = container(
 const rewardPage = container(
   {},
   offer,
-  list('chests', { size: full, margin: [0, 114, 14, 0], gap: 8, rowLength: 98 }),
+  list('chests', { size: full, margin: [0, 114, 14, 0], gap: 8, rowLength: 98, growsFew: 2 }),
   sideBar('chests', { y: 56, size: [6, '72%'] }),
 );
 
 const chestWithPrizes = container(
-  { size: ['100%', 98] },
+  { size: ['100%', '100%'] },
   looks(
     { id: 'chestGround' },
     {
@@ -91,10 +91,10 @@ const chestWithPrizes = container(
       reached: card({ ...treasury, light: '#2aa84c', dark: '#0c4a3a' }),
     },
   ),
-  halo(130, treasury.glow, { at: 'left', x: -8, alpha: 0.4 }),
-  holder('chestPicture', { at: 'left', x: 12, size: [86, 86] }),
+  halo(130, treasury.glow, { at: 'left', x: -8, alpha: 0.4, upright: { scale: 1.5 } }),
+  holder('chestPicture', { at: 'left', x: 12, size: [86, 86], upright: { x: 16, size: [140, 140] } }),
   column(
-    { at: 'left', x: 112, size: ['44%', 'own'], gap: 2 },
+    { at: 'left', x: 112, size: ['44%', 'own'], gap: 2, upright: { x: 172, size: [280, 'own'] } },
     text('', 'label', { id: 'chestNameTxt', size: ['100%', 36], align: 'left', fontSize: 26 }),
     text('', 'caption', { id: 'chestPointsTxt', size: ['100%', 28], align: 'left' }),
   ),

@@ -59,7 +59,7 @@ function showClan(host: Host, view: ClanCard, { clanModel: clan, clanUserListMod
   view.background.picture = clan.logo.backgroundUrl;
   setTrimmedText(view.name, clan.name);
   view.members.text = membersText(host, clan);
-  setTrimmedText(view.description, clan.description, '...');
+  setTrimmedText(view.description, clan.description, '...', 'word');
   view.fullName.text = clan.name;
   view.fullDescription.text = clan.description;
   const captains = users.filter(({ role }) => role === 'ADMIN').map(({ name }) => escapeMarkup(name));

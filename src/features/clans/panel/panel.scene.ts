@@ -8,11 +8,11 @@ const entries = container({ id: 'layoutAligner' }, list('layoutHolder', { size: 
 
 const entry = button(
   'entryBtn',
-  { size: [116, 94] },
+  { size: [116, 84], narrow: { size: [116, 80] }, upright: { size: [88, 94] } }, // as many as fit are whole
   card(banner, { edge: 'gold' }),
   halo(96, banner.glow, { y: -12, alpha: 0.5 }),
   looks(
-    { id: 'entryLook', at: 'top', y: 6, size: [58, 58] },
+    { id: 'entryLook', at: 'top', y: 5, size: [50, 50], upright: { y: 8, size: [54, 54] } },
     {
       clan: sprite('ui/shield', { size: full, stretch: 'fit' }),
       wall: sprite('Clans/Navigation/WALL', { size: full, stretch: 'fit' }),
@@ -22,7 +22,7 @@ const entry = button(
       help: sprite('Clans/Navigation/TUTORIAL', { size: full, stretch: 'fit' }),
     },
   ),
-  text('', 'label-small', { id: 'entryTxt', at: 'bottom', y: -5, size: [106, 28] }),
+  text('', 'label-small', { id: 'entryTxt', at: 'bottom', y: -4, size: ['91%', 26] }),
   badge('redDotHolder', '1', { at: 'top right', x: 4, y: -4, hidden: true }),
   container(
     { id: 'entryDone', at: 'top right', x: 4, y: -4, size: [36, 36] },
