@@ -4,7 +4,7 @@ import { COLOURS, FRAME, INK, type Tones } from '../../../assets/draw/colours.ts
 import { GOLD } from '../../../assets/draw/letters.ts';
 import { bevel, blur, glow, shadow } from '../../../assets/draw/light.ts';
 import { box, oval, poly } from '../../../assets/draw/shapes.ts';
-import { ink, lin, line, path, rad, type Svg, within } from '../../../assets/draw/svg.ts';
+import { ink, lin, line, path, rad, type Stop, type Svg, within } from '../../../assets/draw/svg.ts';
 import { metalEdge, ribbon } from '../../../assets/draw/ui/surfaces.ts';
 import { art, drawEach, drawing } from '../../../assets/package.ts';
 import { owl, owlLid } from '../../../assets/stills/owl.ts';
@@ -45,26 +45,9 @@ const pointer = (): Svg =>
   line('M62 50V68M81 56V72M99 64V77', INK, 3.5) +
   path(box(44, 112, 62, 20, 8), { fill: lin(COLOURS.gold.slice(0, 3)), filter: bevel(2) });
 
-/** For a `mask`: what lies in it fades towards one end, from this share of its length on. */
-const softEnd = (from: number, to?: readonly [number, number, number, number]) =>
-  drawing(
-    128,
-    128,
-    () => {
-      const end = 0.98;
-      const fade = lin(
-        [
-          ['#fff', from, 1],
-          ['#fff', (from + end) / 2, 0.35],
-          ['#fff', end, 0],
-        ],
-        to,
-      );
-      return path(box(0, 0, 128, 128), { fill: fade });
-    },
-    { over: 0 },
-  );
-
+/** A mask, from its upper edge down or, with `to`, from left to right. */
+const softMask = (stops: readonly Stop[], to?: readonly [number, number, number, number]) =>
+  drawing(128, 128, () => path(box(0, 0, 128, 128), { fill: lin(stops, to) }), { over: 0 });
 /** Hangs from a rod and ends in two tails. Its middle stretches. */
 const cloth = 'M8 10H112V150L86 172L60 150L34 172L8 150z';
 
@@ -127,8 +110,20 @@ const kit = art('kit', {
       ),
     ),
     disc: drawing(128, 128, () => path(oval(64, 64, 64), { fill: '#fff' })),
-    'soft-right': softEnd(0.86, [0, 0, 1, 0]),
-    'soft-down': softEnd(0.94),
+    'soft-sides': softMask(
+      [
+        ['#fff', 0, 0],
+        ['#fff', 0.03, 1],
+        ['#fff', 0.97, 1],
+        ['#fff', 1, 0],
+      ],
+      [0, 0, 1, 0],
+    ),
+    'soft-down': softMask([
+      ['#fff', 0.94, 1],
+      ['#fff', 0.96, 0.35],
+      ['#fff', 0.98, 0],
+    ]),
     'disc-light': drawing(128, 128, () => path(oval(64, 64, 64), { fill: fading(1, 0) }), { detail: 0.5 }),
     ring: drawing(128, 128, () => line(disc, INK, 14, { filter: shadow(3, 3, 0.4) }) + line(disc, lin(FRAME), 7)),
     rail: drawing(

@@ -160,6 +160,11 @@ export function cardFace(width: number, { frame, panel }: Additions): SourceNode
         ),
         sprite('GlimCards/Card/ground', { id: 'cardShade', size: full, tint: '#12022e', alpha: 0.28, hidden: true }),
         frame,
+        container(
+          { id: 'selectionPoint', hidden: true },
+          sprite('kit/highlight', { size: full, margin: -4 * unit, tint: '#ffd040' }),
+          tick(48 * unit, { at: 'top right', x: 14 * unit, y: -14 * unit }),
+        ),
         badge(
           'duplicateBadge',
           '×2',
@@ -171,11 +176,6 @@ export function cardFace(width: number, { frame, panel }: Additions): SourceNode
           'card_new',
           { at: 'top left', x: -8 * unit, y: -8 * unit, size: [58, 28], scale: Math.max(1, unit * 0.9), hidden: true },
           'green',
-        ),
-        container(
-          { id: 'selectionPoint', hidden: true },
-          sprite('kit/highlight', { size: full, margin: -4 * unit, tint: '#ffd040' }),
-          tick(48 * unit, { at: 'top right', x: 14 * unit, y: -14 * unit }),
         ),
       ),
       panel,

@@ -209,9 +209,10 @@ const item = (path: string, face: SourceNode, ...more: SourceNode[]) =>
   scene(
     path,
     container(
-      { size: [290, '100%'], upright: { size: [430, '100%'] } },
+      // On a tablet the fourth looks in from the side.
+      { size: [290, '100%'], narrow: { size: [262, '100%'] }, upright: { size: [430, '100%'] } },
       container(
-        { size: [270, 430], upright: { scale: 1.55 } },
+        { size: [270, 430], narrow: { scale: 0.95 }, upright: { scale: 1.55 } },
         halo(420, '#ffe9a0', { y: -30, alpha: 0.55 }),
         button(
           'itemBtn',

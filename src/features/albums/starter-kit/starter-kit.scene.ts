@@ -25,7 +25,7 @@ const sea = { ...themes.ocean, light: '#1c98c0', dark: '#0a3464' };
 /** The next case lies beside the cover. A tap unfolds all of them. */
 const nextCase = button(
   'showMoreBtn',
-  { at: 'bottom left', x: 8, y: 0, size: [186, 76], upright: { x: -8, y: -512, size: [170, 68] } },
+  { at: 'bottom left', x: 8, y: 0, size: [186, 76], narrow: { at: 'left', x: -4, y: 178 }, upright: { x: -8, y: -512, size: [170, 68] } },
   card(sea, { edge: 'gold' }),
   holder('nextCaseHolder', { at: 'left', x: -6, y: -10, size: [92, 92] }),
   text('', 'label', { id: 'nextCaseTxt', size: full, margin: [84, 4, 10, 6], fontSize: 26 }),
@@ -58,10 +58,17 @@ const panel = container(
     y: 46,
     size: ['90%', 40],
     fontSize: 27,
+    narrow: { y: 0, size: ['90%', 84], scale: 1.2, fit: 0.92 },
     upright: { at: 'top', y: 530, size: ['90%', 90] },
     wrap: true,
   }),
-  holder('prizePreview', { at: 'bottom', y: -14, size: ['94%', 150], upright: { y: -40, size: ['94%', 400] } }),
+  holder('prizePreview', {
+    at: 'bottom',
+    y: -14,
+    size: ['94%', 150],
+    narrow: { y: -30, size: ['94%', 230] },
+    upright: { y: -40, size: ['94%', 400] },
+  }),
 );
 
 const progressView = scene(
@@ -103,7 +110,10 @@ const box = scene(
 
 const placeCards = scene(
   'GlimCardsVer2/StarterKit/Cards/scenePlaceCards.object',
-  container({ size: full }, row({ id: 'placeCards', size: own, gap: 24, upright: { scale: 2, fit: 0.5 } })),
+  container(
+    { size: full },
+    row({ id: 'placeCards', size: own, gap: 24, narrow: { scale: 1.5, fit: 0.6 }, upright: { scale: 2, fit: 0.5 } }),
+  ),
 );
 const previewCard = scene(
   'GlimCardsVer2/StarterKit/Cards/scenePreviewCard.object',
