@@ -83,7 +83,7 @@ const challenge = scene(
           y: 22,
           size: [1060, 'own'],
           gap: 4,
-          narrow: { size: [860, 'own'] },
+          narrow: { y: 14, size: [860, 'own'] },
           upright: { y: 130, size: [660, 'own'] },
         },
         text('aces_title', 'title', { size: ['100%', 84], fontSize: 66 }),

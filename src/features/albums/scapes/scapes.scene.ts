@@ -277,7 +277,15 @@ const main = scene(
         ),
         roundButton('infoBtn', 'info', { at: 'top right', x: -72, size: 60, colour: 'blue', upright: { at: 'top left', x: 24 } }),
       ),
-      row({ id: 'rooms', at: 'top left', y: 126, size: ['own', 'own'], gap: 4, upright: { at: 'bottom', y: -232, gap: 22 } }),
+      row({
+        id: 'rooms',
+        at: 'top left',
+        y: 126,
+        size: ['own', 'own'],
+        gap: 4,
+        narrow: { scale: 0.78 },
+        upright: { at: 'bottom', y: -232, gap: 22 },
+      }),
       container(
         { id: 'shelf', at: 'bottom', size: ['100%', 136], upright: { size: ['100%', 216] } },
         card(wood, { edge: 'gold' }),
@@ -288,6 +296,7 @@ const main = scene(
           rowLength: 124,
           centersFew: true,
           margin: [12, 12, 394, 12],
+          narrow: { scale: 0.71, size: ['141%', '141%'] }, // all five pieces of a room
           upright: { margin: [12, 12, 12, 92] },
         }),
         button(
