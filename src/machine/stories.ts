@@ -7,7 +7,7 @@ export default stories(
   {
     idle: {},
     payTable: { taps: ['//panel/infoBtn'] },
-    outOfCoins: { given: (player) => (player.coins = 0), taps: ['spinBtn'] },
+    outOfCoins: { given: (player) => (player.coins = 0), taps: ['spinBtn'], sees: 'buyBtn', closes: ['closeBtn'] },
     'free spins for sale': sells,
     'free spins bought': { ...sells, taps: ['btn_buyFreeSpins', 'btn_ok'], sees: 'txt_freeSpins' },
   },

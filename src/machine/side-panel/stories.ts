@@ -29,8 +29,8 @@ const open = (activePanelId: PanelId) => (host: Host) => {
 export default stories(
   { machine: 585 },
   {
-    features: { opens: open('features') },
-    missions: { opens: open('missions') },
+    features: { opens: open('features'), sees: 'widgetBtn', isInRoom: true },
+    missions: { opens: open('missions'), sees: 'widgetBtn', isInRoom: true },
     onboarding: { opens: (host) => host.get(Session).start(introducePanel), sees: 'bubbleTxt', closes: ['back'] },
     besideMeters: { machine: 479, opens: open('features') },
   },
