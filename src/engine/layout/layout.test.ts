@@ -3,7 +3,7 @@ import { Game } from '../game/game.ts';
 import { byHand, SceneNode } from '../nodes/node.ts';
 import { compileScene } from '../scenes/compile.ts';
 import { SceneFile } from '../scenes/scene-file.ts';
-import { column, container, holder, row, scene, type SourceNode, text } from '../scenes/source.ts';
+import { column, container, full, holder, row, scene, type SourceNode, text } from '../scenes/source.ts';
 import { plainStyle } from '../text/look-properties.ts';
 import { Typefaces } from '../text/typeface.ts';
 import { fills } from './layout.ts';
@@ -124,6 +124,26 @@ test('what needs more lines when it is narrow makes the box around it higher', (
   node.layout!.contentResized(node);
   game.frame(0);
   expect(boxes(game)).toEqual({ box: [0, 0, 220, 30], words: [10, 5, 200, 20] });
+});
+
+test('a picture takes what the words below it leave, and they leave most of it', () => {
+  const tile = column(
+    { at: 'top left', size: [100, 140] },
+    holder('picture', { size: full }),
+    holder('words', { size: ['100%', 'up to 40'] }),
+  );
+  const game = show(tile, 1280, 720);
+  const words = game.screen.find('words')!;
+  const heights = [20, 90].map((height) => {
+    words.measure = (width) => ({ width, height });
+    words.layout!.contentResized(words);
+    game.frame(0);
+    return [game.screen.find('picture')!.height, words.height];
+  });
+  expect(heights).toEqual([
+    [120, 20],
+    [100, 40],
+  ]);
 });
 
 test('nodes keep their least size, and an empty text may give up its room and gap', () => {

@@ -5,12 +5,16 @@ import { type Layout, SceneNode } from '../nodes/node.ts';
 /** To the right, and down. */
 type Pair<T = number> = readonly [x: T, y: T];
 
-/** A share of the parent's box, and units on top. With units of -1 it is as long as what the node shows or holds. */
+/**
+ * A share of the parent's box, and units on top. With units of -1 it is as long as what the node shows or holds, and with -40
+ * also, but no longer than 40.
+ */
 export interface Length {
   readonly share: number;
   readonly units: number;
 }
 const isOwn = ({ units }: Length) => units < 0;
+const longest = ({ units }: Length) => (units < -1 ? -units : Infinity);
 
 /** How a node stands in its parent's box. Authors write it as the `Place` of `scenes/source.ts`. */
 export interface Place {
@@ -241,7 +245,8 @@ class Pass {
     const x = isOwn(width) ? undefined : lengthIn(width, area[0], along === 0);
     const y = isOwn(height) ? undefined : lengthIn(height, area[1], along === 1);
     const isGiven = x !== undefined && y !== undefined;
-    const content = isGiven && !minimumFromPref ? minSize : this.#content(node, (!minimumFromPref && x) || Infinity);
+    const own = isGiven && !minimumFromPref ? minSize : this.#content(node, (!minimumFromPref && x) || Infinity);
+    const content: Pair = [Math.min(own[0], longest(width)), Math.min(own[1], longest(height))];
     const least = minimumFromPref ? content : minSize;
     return [Math.max(x ?? content[0], least[0], minSize[0]), Math.max(y ?? content[1], least[1], minSize[1])];
   }

@@ -417,5 +417,6 @@ function placeOf(source: SourceNode & OtherPlace): Place {
 
 function lengthOf(length: Length) {
   if (typeof length === 'number') return { share: 0, units: length };
-  return length === 'own' ? { share: 0, units: -1 } : { share: parseFloat(length) / 100, units: 0 };
+  if (length === 'own') return { share: 0, units: -1 };
+  return length.startsWith('up to ') ? { share: 0, units: -Number(length.slice(6)) } : { share: parseFloat(length) / 100, units: 0 };
 }

@@ -27,10 +27,10 @@ import type { SkinnedMesh } from './resources.ts';
 export type Anchor = 'top left' | 'top' | 'top right' | 'left' | 'middle' | 'right' | 'bottom left' | 'bottom' | 'bottom right';
 
 /**
- * Units, a share of the parent's box, or `'own'` for as long as what the node shows or holds. In the direction of a
- * `flow`, a share of what the others leave over.
+ * Units, a share of the parent's box, or `'own'` for as long as what the node shows or holds, which `'up to 40'` limits to
+ * so many units. In the direction of a `flow`, a share of what the others leave over.
  */
-export type Length = number | `${number}%` | 'own';
+export type Length = number | `${number}%` | 'own' | `up to ${number}`;
 export type Size = readonly [width: Length, height: Length];
 /** As large as the parent. */
 export const full: Size = ['100%', '100%'];

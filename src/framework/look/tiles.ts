@@ -3,6 +3,7 @@
 import {
   button,
   type Child,
+  column,
   container,
   fill,
   forever,
@@ -91,16 +92,17 @@ export function rewardTile(
     container(
       { id: 'rewardFace' },
       halo(Math.min(width, height), theme.glow, { y: (head - letters) / 2, alpha: 0.7 }),
-      holder('rewardIcon', { margin: [width * 0.1, head + height * 0.07, width * 0.1, letters + height * 0.07] }),
-      text('', 'label-small', {
-        id: 'rewardTxt',
-        at: 'bottom',
-        size: ['100%', Math.max(42, letters * 1.75)], // two lines, and the smaller ones of a large tile leave its picture free
-        margin: [width * 0.1, 0, width * 0.1, height * 0.05], // also while it grows in the state `ready`
-        align: 'bottom',
-        wrap: true,
-        fontSize: letters,
-      }),
+      column(
+        { size: full, margin: [width * 0.1, head + height * 0.07, width * 0.1, height * 0.05] }, // also while it grows in the state `ready`
+        holder('rewardIcon', { size: full }),
+        text('', 'label-small', {
+          id: 'rewardTxt',
+          size: ['100%', `up to ${Math.max(42, letters * 1.75)}`], // two lines
+          align: 'bottom',
+          wrap: true,
+          fontSize: letters,
+        }),
+      ),
     ),
     tick(corner * 1.3, { id: 'rewardTaken', y: (head - letters) / 2 }),
     sprite('ui/lock', { id: 'rewardLock', at: 'top right', x: 9, y: -9, size: [corner, corner] }),
