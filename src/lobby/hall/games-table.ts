@@ -90,6 +90,15 @@ export class Table {
     }
     return undefined;
   }
+  /** What stands first in sight, unless it is a machine: those keep their places by themselves. */
+  get firstItem(): string | undefined {
+    const { list } = this;
+    const isInSight = (_: HallLine, at: number) => {
+      const [start, end] = list.spanOf(at) ?? [0, 0];
+      return (start + end) / 2 > list.scroll;
+    };
+    return list.scroll > 0 ? this.#lines.find(isInSight)?.item?.id : undefined;
+  }
   goBackTo({ game, room, distance }: Anchor): void {
     const { list } = this;
     const span = list.spanOf(this.#lines.findIndex((line) => line.room === room && holds(line, game.gameId)));

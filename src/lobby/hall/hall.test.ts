@@ -111,6 +111,24 @@ test('the table goes to a far machine, stays there when an item comes before it,
   expect(names()).toEqual(there);
 });
 
+test('what the player looks at between the machines is still in sight when they turn the phone', async () => {
+  const { session, game, frames, list } = await open(hallServer(machineRows(230)));
+  const ids = [...'abcdefgh'];
+  for (const id of ids) session.get(hallItems).put(session, { id, kind: 'FeatureView', show: (_, into) => void (into.id = id) });
+  await frames(30);
+  scrollGamesTable(session, { itemId: 'g', isImmediate: true });
+  await frames(30);
+  const inSight = () => {
+    const [screen, at] = [list.bounds(), game.screen.find('g')?.bounds()];
+    return at && at.x >= screen.x && at.x < screen.x + screen.width && at.y >= screen.y && at.y < screen.y + screen.height;
+  };
+  const lying = inSight();
+  game.screen.place(360, 640, 720, 1280);
+  game.resized.emit();
+  await frames(30);
+  expect([lying, inSight()]).toEqual([true, true]);
+});
+
 test('machines are there while what stands before them is still on its way', async () => {
   const game = await hallGame(hallServer(machineRows(4)));
   game.session.get(hallItems).put(game.session, { id: 'slow', kind: 'FeatureView', isLeading: true, show: () => new Promise(() => {}) });

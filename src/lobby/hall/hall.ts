@@ -87,7 +87,11 @@ export async function hall(host: Host, list: ListNode, around: SceneNode): Promi
     });
   };
   for (const changes of [known.changed, host.get(hallItems).changed]) host.on(changes, showSoon);
-  host.on(game.resized, () => show());
+  host.on(game.resized, () => {
+    const itemId = table.firstItem;
+    show();
+    if (itemId) host.on(arranged(list), () => void table.scrollTo({ itemId, isImmediate: true }));
+  });
   room.watch(host, (now) => {
     list.scroll = 0;
     show();
