@@ -52,10 +52,18 @@ export default [
       upright: { at: 'bottom', y: -290, scale: 1 },
     }),
   ),
-  // Between the upper bar and the reels; upright below the jackpots.
+  // Between the upper bar and the reels; upright below the jackpots, and on a narrow screen, where those fill that room, below the reels.
   scene(
     'Notification/sceneMachineContainer.object',
-    holder('notificationsContainer', { at: 'top', y: 57, size: [560, 96], scale: 0.76, safe: true, upright: { y: 232, scale: 1 } }),
+    holder('notificationsContainer', {
+      at: 'top',
+      y: 57,
+      size: [560, 96],
+      scale: 0.76,
+      safe: true,
+      narrow: { at: 'bottom', y: -80 },
+      upright: { y: 232, scale: 1 },
+    }),
   ),
   scene(
     'Notification/sceneNotification.object',

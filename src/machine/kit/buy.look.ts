@@ -39,7 +39,7 @@ export const buy: KitLook<'buy'> = (options, theme) => {
           y: -16,
           size: [52, 52],
           narrow: { at: 'middle', x: 0 },
-          upright: { y: -26, size: [44, 44] },
+          upright: { at: 'top', y: -16, size: [40, 40] },
         }),
         text(title, 'caption', {
           at: 'right',
@@ -49,7 +49,7 @@ export const buy: KitLook<'buy'> = (options, theme) => {
           wrap: true,
           fontSize: 20,
           ...onlyWithRoom,
-          upright: { at: 'bottom', x: 0, y: -36, size: [98, 22] },
+          upright: { at: 'bottom', x: 0, y: -34, size: [94, 50] },
         }),
         goldTag('machine_buy'),
       ),

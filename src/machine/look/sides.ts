@@ -128,7 +128,7 @@ export function sides(around: readonly Around[], hasPlates = false, crest?: stri
   return [crest && treasure, row];
 }
 
-/** What features bring comes out here from its button: upright over the win box, lying beside the column of the button. */
+/** What features bring comes out here from its button: upright over all of the win box, lying beside the column of the button. */
 export const guestsDrawer = (theme: string): SourceNode =>
   container(
     {
@@ -141,7 +141,7 @@ export const guestsDrawer = (theme: string): SourceNode =>
       pivot: 'bottom left',
       hidden: true,
       acceptTouch: true,
-      upright: { at: 'bottom left', y: -panelHeight - sidesHeight + 6, margin: [12, 0, 12, 0] },
+      upright: { at: 'bottom left', y: -panelHeight - sidesHeight + 6, margin: [12, 0, 12, 0], size: ['100%', 'own'] },
       state: 'closed',
       states: {
         open: [to({ visible: true }), par(to({ scale: 1 }, 260, 'spring'), to({ alpha: 1 }, 120))],
