@@ -61,20 +61,43 @@ const passPage: Child = [
     {
       id: 'passStates',
       size: ['100%', 72],
+      upright: { size: ['100%', '100%'] },
       state: 'Free',
       states: showingOnly({ Free: ['getPass'], MegaPass: ['passIsYours'] }),
     },
     card(velvet, { edge: 'gold' }),
-    sprite('VuzuRorOvaze/pass', { at: 'left', x: 14, size: [64, 64] }),
-    text('party_passBrings', 'body', { size: full, margin: [92, 6, 236, 8], align: 'left', wrap: true, fontSize: 21 }),
+    sprite('VuzuRorOvaze/pass', { at: 'left', x: 14, size: [64, 64], upright: { x: 40, size: [170, 170] } }),
+    text('party_passBrings', 'body', {
+      size: full,
+      margin: [92, 6, 236, 8],
+      wrap: true,
+      fontSize: 21,
+      upright: { x: 106, y: -50, size: [250, 70], margin: 0, scale: 1.4 },
+    }),
     container(
       { id: 'getPass' },
-      captionButton('getPassBtn', 'party_getPass', { at: 'right', x: -12, size: [210, 56], colour: 'green', fontSize: 25 }),
+      captionButton('getPassBtn', 'party_getPass', {
+        at: 'right',
+        x: -12,
+        size: [210, 56],
+        colour: 'green',
+        fontSize: 25,
+        upright: { at: 'middle', x: 106, y: 58, scale: 1.4 },
+      }),
     ),
-    container({ id: 'passIsYours' }, text('party_passIsYours', 'label', { at: 'right', x: -16, size: [206, 50], fontSize: 25 })),
+    container(
+      { id: 'passIsYours' },
+      text('party_passIsYours', 'label', {
+        at: 'right',
+        x: -16,
+        size: [206, 50],
+        fontSize: 25,
+        upright: { at: 'middle', x: 106, y: 58, scale: 1.6 },
+      }),
+    ),
   ),
   well(
-    { size: ['100%', '100%'] },
+    { size: ['100%', '100%'], upright: { size: ['100%', 596] } },
     list('passTable', {
       flow: 'right',
       size: full,
@@ -98,7 +121,7 @@ const states = {
 };
 const ground = (id: string, theme: Theme) => card(theme, { id, edge: 'gold' });
 const slot = container(
-  { size: [186, 428], upright: { size: [304, 322] } },
+  { size: [186, 428], upright: { size: [304, '100%'] } },
   container(
     {
       id: 'slotBackground',
@@ -134,7 +157,7 @@ const slot = container(
       sprite('ui/lock', { y: -30, size: [96, 96] }),
       text('party_lockedSlot', 'caption', { at: 'bottom', y: -26, size: ['86%', 76], wrap: true, fontSize: 22 }),
     ),
-    container({ id: 'podHolder', at: 'top', y: 62, size: [178, 178], upright: { y: 42, size: [138, 138] } }, holder('pod', floating(4))),
+    container({ id: 'podHolder', at: 'top', y: 62, size: [178, 178], upright: { y: 0, size: full, margin: [20, 44, 20, 152] } }, holder('pod', floating(4))),
     row({ id: 'rewards', at: 'bottom', y: -100, size: ['own', 58], gap: 6, fit: 0.94 }),
     container(
       { id: 'time', at: 'bottom', y: -58, size: [136, 40] },
@@ -179,9 +202,10 @@ export default [
         },
         column(
           { id: 'podsPage', size: full, gap: 10 },
-          container({ id: 'slots', flow: 'down', columns: 4, gap: 8, size: ['own', 'own'], upright: { columns: 2 }, fit: 1 }),
+          container({ id: 'slots', flow: 'down', columns: 4, gap: 8, size: ['own', 'own'], fit: 1, upright: { columns: 2, size: ['100%', '100%'] } }),
           pill(text('', 'body', { id: 'hintTxt', size: full, margin: [16, 4, 16, 6], wrap: true, fontSize: 22 }), {
             size: ['100%', '100%'],
+            upright: { size: ['100%', 96] },
           }),
         ),
         column({ id: 'passPage', size: full, gap: 10, hidden: true }, passPage),

@@ -47,7 +47,7 @@ export default [
       { states: onStage('headTxt', 'podStage') },
       stage('red', confetti({ at: 'bottom', y: 40 })),
       text('', 'title', { id: 'headTxt', at: 'top', y: 18, size: ['86%', 100], fontSize: 70, upright: { y: 190, size: ['94%', 120] } }),
-      container({ id: 'podStage', y: -98, size: [220, 220], scale: 1.1, upright: { y: 20, scale: 1.55 } }, holder('pod', { size: full })),
+      container({ id: 'podStage', y: -84, size: [220, 220], upright: { y: 20, scale: 1.55 } }, holder('pod', { size: full })),
       column(
         { at: 'bottom', y: -26, size: [760, 'own'], gap: 8, upright: { y: -170, size: [660, 'own'] } },
         text('', 'amount', { id: 'coinsTxt', size: ['100%', 76], fontSize: 66 }),
@@ -196,7 +196,7 @@ export default [
     'VuzuRorOvaze/BenefitsPopup/sceneBenefitsPopup@.object',
     { size: [900, 620], tall: [640, 800], title: 'party_pass', theme: velvet },
     text('', 'label', { id: 'benefitsTxt', size: ['94%', 76], wrap: true, fontSize: 28 }),
-    well({ size: ['100%', '100%'] }, list('benefits', { size: full, margin: [12, 8, 12, 8], gap: 4, growsFew: 2 })),
+    well({ size: ['100%', '100%'] }, list('benefits', { size: full, margin: [12, 8, 12, 8], gap: 4, growsFew: 4 })),
     container({ size: ['100%', 84] }, timerChip({ at: 'left' }), priceButton('buyBtn', { at: 'right', size: [270, 82] })),
   ),
   scene(
