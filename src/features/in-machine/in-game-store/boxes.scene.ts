@@ -94,6 +94,7 @@ const store = (
           {
             id: 'boxesLayout',
             y: 36,
+            upright: { y: 0, margin: [0, 170, 0, 0] },
             states: { '1_boxes': boxesAt(1.1), '2_boxes': boxesAt(1.1), '3_boxes': boxesAt(1), '4_boxes': boxesAt(0.94) },
           },
           row({ id: 'boxes', gap: 24, size: ['own', 'own'], fit: 0.96, upright: { flow: 'down', columns: 2 } }),

@@ -74,7 +74,7 @@ const side = (theme: Theme, picture: string, { short, name, buttons: [coins, gem
     card(theme, { edge: 'gold' }),
     rays(460, theme.glow, { y: -80, alpha: 0.35 }),
     halo(260, theme.glow, { y: -96, alpha: 0.6 }),
-    sprite(picture, { y: -92, size: [170, 170], ...floating(6) }),
+    sprite(picture, { y: -80, size: [144, 144], ...floating(5) }),
     glint(60, { x: 70, y: -150 }, 3000),
     text(`inGameStore_${name}`, 'title', { at: 'top', y: 12, size: ['90%', 46] }),
     text(`inGameStore_${name}_line`, 'body', { y: 36, size: ['88%', 58], wrap: true, fontSize: 23 }),

@@ -102,6 +102,7 @@ export const boxStorePopup = ({ path, store, currency, source, offerState, layou
       await Promise.all([currencyCounter(host, view.balance, currency), view.gems && currencyCounter(host, view.gems, 'GEMS')]);
       if (view.gems) view.gems.state = 'open';
       view.layout.state = layout;
+      if (model.boxes.length % 2 > 0) changePlace(view.boxes, 'upright', { columns: 1 }); // in twos, the last one would stand aside
       const count = model.boxes.length as Count;
       if (view.background) view.background.state = `${count}_itemsBg`;
       if (view.backgroundText) view.backgroundText.state = `${count}_items`;

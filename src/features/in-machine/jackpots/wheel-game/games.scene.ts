@@ -137,7 +137,7 @@ const highRoller = royalStage(
   ),
 );
 
-const circles = [[8, 256, 62], [6, 181, 56], [4, 109, 50], [1, 0, 112]] as const; // prettier-ignore
+const circles = [[8, 234, 54], [6, 170, 52], [4, 105, 50], [1, 0, 112]] as const; // prettier-ignore
 let first = 0;
 const royalWedges: Child = circles.map(([count, distance, size]) => {
   const from = first;
