@@ -53,10 +53,10 @@ const button = container(
 const stop = (level: number): SourceNode =>
   container(
     { size: [150, 168] },
-    card(powerful, { margin: [0, 30, 0, 20] }),
-    card(golden, { id: `stageReached${level}`, edge: 'gold', margin: [0, 30, 0, 20], hidden: true }),
-    holder(`stageSku${level}`, { size: [84, 84], y: -2 }, tick(60)),
-    text('', 'label', { id: `stageMultiplier${level}`, at: 'bottom', size: [120, 44], fontSize: 32 }),
+    card(powerful, { margin: [0, 30, 0, 0] }),
+    card(golden, { id: `stageReached${level}`, edge: 'gold', margin: [0, 30, 0, 0], hidden: true }),
+    holder(`stageSku${level}`, { size: [80, 80], y: -2 }, tick(60)),
+    text('', 'label', { id: `stageMultiplier${level}`, at: 'bottom', y: -4, size: [120, 42], fontSize: 32 }),
     sprite('Dashes/MachineIcon/bolt', { at: 'top', size: [52, 52] }),
   );
 
@@ -121,7 +121,7 @@ const nextDash = container(
   sprite('Dashes/MachineIcon/logo', { at: 'left', x: -30, size: [130, 130] }),
   column(
     { size: full, margin: [108, 10, 20, 14], gap: 4 },
-    text('dashes_next', 'caption', { size: ['100%', 26], fontSize: 22 }),
+    text('dashes_next', 'caption', { size: ['100%', 28], fontSize: 22 }),
     text('', 'label', { id: 'nextDashTxt', size: ['100%', '100%'], wrap: true, fontSize: 28 }),
   ),
 );
@@ -130,7 +130,7 @@ const popup = container(
   { states: onStage('head', 'layout') },
   looks({ id: 'background' }, { regular: stage('blue'), super: stage('red') }),
   container(
-    { safe: true, upright: { margin: [0, 110, 0, 110] } },
+    { safe: true, upright: { margin: [0, 170, 0, 170] } },
     container(
       {
         id: 'head',
@@ -149,7 +149,7 @@ const popup = container(
     ),
     column(
       { id: 'layout', margin: [0, 110, 0, 132], gap: 14, fit: 1, upright: { gap: 40 } },
-      container({ id: 'gift', size: [300, 250] }, openingBox('gift', 210, { y: 50 })),
+      container({ id: 'gift', size: [300, 250], upright: { scale: 1.6 } }, openingBox('gift', 210, { y: 50 })),
       row({ id: 'rewardsHolder', size: ['own', 150], gap: 14 }),
       nextDash,
       sharpDasher,

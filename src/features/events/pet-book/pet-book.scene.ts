@@ -167,7 +167,7 @@ export default [
   scene(
     'PetBook/sceneWildCollection@.object',
     container(
-      { size: [760, 560], fit: 0.92, y: 24, upright: { size: [620, 'own'] }, states: arriving('ribbon', 'words', 'wildHolder') },
+      { size: [620, 'own'], fit: 0.92, y: 24, states: arriving('ribbon', 'words', 'wildHolder') },
       themedFrame(leather, rays(900, leather.glow, { alpha: 0.3 })),
       themedRibbon(leather, 'petBook_wild', { at: 'top', y: -48, size: [560, 92] }),
       column(
@@ -176,7 +176,7 @@ export default [
         text('petBook_wildLine', 'body', { size: ['100%', 34], fontSize: 24 }),
       ),
       well(
-        { id: 'wildHolder', margin: [24, 138, 24, 24], upright: { size: ['100%', 'own'] } },
+        { id: 'wildHolder', margin: [24, 138, 24, 24], size: ['100%', 'own'] },
         column(
           { size: ['own', 'own'], margin: [0, 24, 0, 24], gap: 12 },
           row({ id: 'upperPets', size: ['own', 'own'], gap: 12 }),

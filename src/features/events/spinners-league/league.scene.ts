@@ -218,10 +218,10 @@ export default [
       'league_noRewards',
       'league_noRewardsLine',
       'league_ok',
-      container(
-        {},
-        sprite('SpinnersLeague/top', { size: full, alpha: 0.7 }),
-        text('', 'shout', { id: 'rankTxt', size: [300, 110], fontSize: 96 }),
+      row(
+        { size: ['own', 'own'], gap: 12 },
+        sprite('SpinnersLeague/top', { size: [190, 190] }),
+        text('', 'shout', { id: 'rankTxt', size: ['own', 110], fontSize: 96 }),
       ),
     ),
   ),

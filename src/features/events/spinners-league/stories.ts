@@ -1,5 +1,5 @@
-import { placeOf } from '../../../framework/screen/place.ts';
 import { bannerCarousel } from '../../../lobby/banners/api.ts';
+import { hallItems, scrollGamesTable } from '../../../lobby/hall/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
@@ -17,16 +17,19 @@ const plays = (points: number) => (player: Player) => {
 };
 const open = (host: Host) => openLeague(host);
 
-/** Alone in the lobby's frame, where others would take turns with it. */
+/** Alone in a frame of the hall: in the first one, others would take turns with it. */
 async function openBanner(host: Host): Promise<void> {
-  await bannerCarousel(host, placeOf(host)!.view, 'Lobby', [{ id: 'league', show: showBanner, isTimerEnabled: false }]);
+  const id = 'league';
+  const posters = [{ id, show: showBanner, isTimerEnabled: false }];
+  host.get(hallItems).put(host, { id, kind: 'Banners', isLeading: true, show: (me, into) => bannerCarousel(me, into, 'Lobby', posters) });
+  scrollGamesTable(host, { itemId: id, isImmediate: true });
   await host.wait(new Promise(() => {}));
 }
 
 export default stories(
   {},
   {
-    banner: { isAlone: true, given: plays(900), opens: openBanner, sees: 'rankTxt' },
+    banner: { isAlone: true, given: plays(900), opens: openBanner, sees: 'rankTxt', isInRoom: true },
     welcome: { isAlone: true, opens: (host) => host.show(WelcomePopup), sees: 'okBtn' },
     board: { isAlone: true, given: plays(900), opens: open, sees: 'place_1' },
     onPodium: { isAlone: true, given: plays(9000), opens: open, sees: 'place_1' },

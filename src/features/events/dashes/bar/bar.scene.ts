@@ -1,6 +1,7 @@
 import {
   button,
   type Child,
+  column,
   container,
   forever,
   full,
@@ -188,11 +189,15 @@ export const barPage: Child = [
     { size: ['100%', '100%'], upright: { size: ['100%', 448] } },
     list('dashBar', { flow: 'right', size: full, margin: [8, 8, 8, 10], padding: 4, snap: 'edge' }),
     spinner({ id: 'barLoading' }),
-    text('dashes_seasonOver', 'body', { id: 'noSeasonTxt', size: ['70%', 'own'], wrap: true, fontSize: 30, hidden: true }),
+    column(
+      { id: 'noSeason', size: ['70%', 'own'], gap: 18, hidden: true },
+      sprite('Dashes/crown', { size: [170, 170] }),
+      text('dashes_seasonOver', 'label', { id: 'noSeasonTxt', size: ['100%', 'own'], wrap: true, fontSize: 34 }),
+    ),
     sideBar('dashBar', { at: 'bottom', y: -2, size: ['94%', 6] }),
   ),
   container(
-    { id: 'maxPromise', size: ['100%', '100%'], gone: true, upright: { gone: false } },
+    { size: ['100%', '100%'], gone: true, upright: { gone: false } },
     card(powerful, { edge: 'gold' }),
     halo(260, powerful.glow, { at: 'left', x: -20, alpha: 0.6 }),
     sprite('Dashes/crown', { at: 'left', x: 26, size: [150, 150] }),

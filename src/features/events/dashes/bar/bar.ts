@@ -3,7 +3,7 @@ import { orTellFailure } from '../../../../framework/popups/busy.ts';
 import { showTip, tooltipItems, tooltipText } from '../../../../framework/toolkit/tooltip.ts';
 import { chooseTab } from '../../../../framework/views/kit-views.ts';
 import { rows } from '../../../../framework/views/rows.ts';
-import { button, counted, holder, label, list, type View } from '../../../../framework/views/view.ts';
+import { button, counted, holder, list, type View } from '../../../../framework/views/view.ts';
 import { Alarm } from '../../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../../runtime/host.ts';
 import { wayBetween } from '../../../../runtime/numbers.ts';
@@ -40,11 +40,10 @@ const lastVisit = perSession(() => ({ oldPoints: -1 }));
 export const barParts = {
   dashBar: list('dashBar'),
   trackChoice: holder('trackChoice'),
-  maxPromise: holder('maxPromise'),
   getMax: counted(button('getMaxBtn')),
   maxIsYours: holder('maxIsYours'),
   barLoading: holder('barLoading'),
-  noSeason: label('noSeasonTxt'),
+  noSeason: holder('noSeason'),
 };
 
 /** The prizes of the pass, column by column, from where the player has last seen them, or from the market behind them. */
@@ -54,7 +53,7 @@ export async function showBar(host: Host, view: View<typeof barParts>, toMarket 
   pass.watch(host, (now) => {
     view.barLoading.visible = false;
     view.noSeason.visible = !now;
-    view.trackChoice.visible = view.maxPromise.visible = now !== undefined;
+    view.trackChoice.visible = now !== undefined;
   });
   const { assetId } = (await reaches(host, pass, (now) => now !== undefined))!;
   const renewed = host.attempt(market.refresh());
