@@ -157,7 +157,10 @@ const slot = container(
       sprite('ui/lock', { y: -30, size: [96, 96] }),
       text('party_lockedSlot', 'caption', { at: 'bottom', y: -26, size: ['86%', 76], wrap: true, fontSize: 22 }),
     ),
-    container({ id: 'podHolder', at: 'top', y: 62, size: [178, 178], upright: { y: 0, size: full, margin: [20, 44, 20, 152] } }, holder('pod', floating(4))),
+    container(
+      { id: 'podHolder', at: 'top', y: 62, size: [178, 178], upright: { y: 0, size: full, margin: [20, 44, 20, 152] } },
+      holder('pod', floating(4)),
+    ),
     row({ id: 'rewards', at: 'bottom', y: -100, size: ['own', 58], gap: 6, fit: 0.94 }),
     container(
       { id: 'time', at: 'bottom', y: -58, size: [136, 40] },
@@ -202,7 +205,15 @@ export default [
         },
         column(
           { id: 'podsPage', size: full, gap: 10 },
-          container({ id: 'slots', flow: 'down', columns: 4, gap: 8, size: ['own', 'own'], fit: 1, upright: { columns: 2, size: ['100%', '100%'] } }),
+          container({
+            id: 'slots',
+            flow: 'down',
+            columns: 4,
+            gap: 8,
+            size: ['own', 'own'],
+            fit: 1,
+            upright: { columns: 2, size: ['100%', '100%'] },
+          }),
           pill(text('', 'body', { id: 'hintTxt', size: full, margin: [16, 4, 16, 6], wrap: true, fontSize: 22 }), {
             size: ['100%', '100%'],
             upright: { size: ['100%', 96] },
