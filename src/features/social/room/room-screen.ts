@@ -1,5 +1,5 @@
 import { RoomEvents } from '../../../bonus/team/api.ts';
-import { settle } from '../../../engine/layout/layout.ts';
+import { roomOf, settle } from '../../../engine/layout/layout.ts';
 import { playMusic } from '../../../framework/motion/motion.ts';
 import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
@@ -218,13 +218,10 @@ function follow({ area, frame, world }: RoomView, room: SocialLiftService) {
     const { own } = room;
     if (!own) return;
     settle(area.game);
-    if (!isGliding) {
-      area.contentSize = { width: 0, height: 0 }; // the floor fills what it has, and would stay as large as the last screen
-      settle(area.game);
-    }
+    const [width, height] = roomOf(frame, area.width, area.height); // it fills what it has, and would stay as large as the last screen
+    area.contentSize = { width, height };
     const point = area.fromScreen(world.toScreen(centerOf(own.position)));
     const offset = area.contentOffset;
-    const { width, height } = (area.contentSize = { width: frame.width, height: frame.height });
     const wanted = {
       x: clamp(offset.x + point.x - area.width / 2, 0, Math.max(0, width - area.width)),
       y: clamp(offset.y + point.y - area.height / 2, 0, Math.max(0, height - area.height)),

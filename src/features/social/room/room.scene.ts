@@ -129,14 +129,13 @@ const room = scene(
           text('socialLift_floor', 'caption', { at: 'top', y: 1, size: ['90%', 22], fontSize: 19 }),
           text('', 'number', { id: 'floorTxt', at: 'bottom', y: -2, size: ['90%', 34], fontSize: 29 }),
         ),
-        // The screen above the terrace shows the machine, but not all of it is always to be seen.
         text('', 'label', {
           id: 'machineTxt',
           size: [230, 54],
           wrap: true,
           align: 'left',
           fontSize: 25,
-          narrow: { size: [136, 54] },
+          narrow: { gone: true }, // it would lie on the screen above the terrace
           upright: { gone: true },
         }),
       ),
