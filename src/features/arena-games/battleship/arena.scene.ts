@@ -164,11 +164,11 @@ const strikeHint = container(
     y: -92,
     size: ['100%', 'own'],
     hidden: true,
-    upright: { at: 'left', x: -302, y: 0, size: [290, 'own'] },
+    upright: { at: 'left', x: -302, y: 0, size: [290, 104] },
   },
   card(pond, { edge: 'gold' }),
   column(
-    { size: ['100%', 'own'], margin: [14, 10, 14, 14] },
+    { size: ['100%', 'own'], margin: [14, 10, 14, 14], narrow: { margin: [14, 10, 14, 36] } }, // butterflies fly at its lower edge
     text('tumblefold_strikeHint', 'body', { size: ['100%', 'own'], wrap: true, fontSize: 22 }),
   ),
 );

@@ -122,7 +122,7 @@ const hero = container(
     y: -206,
     size: [210, 330],
     narrow: { scale: 0.8, x: -14 },
-    upright: { at: 'top left', x: 24, y: 96, scale: 0.92 },
+    upright: { at: 'middle', x: 0, y: 14, scale: 1.6 },
   },
   halo(330, ice.glow, { alpha: 0.5 }),
   sprite('Blast/handle', {
@@ -260,7 +260,8 @@ const arena = page(
       { at: 'top left', x: 20, y: 8, narrow: { x: -10, scale: 0.86 }, upright: { at: 'top right', x: -130, y: 8 } },
       timerChip({ scale: 0.92 }),
     ),
-    hero,
+    // Upright it is as large as the screen's height allows.
+    container({ upright: { margin: [0, 96, 0, 736] } }, container({ upright: { at: 'left', x: 16, size: [360, 560], fit: 1 } }, hero)),
     wall,
     rewards,
     jackpots,

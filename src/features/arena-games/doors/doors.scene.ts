@@ -147,10 +147,10 @@ const jackpotBar = container(
     y: -66,
     size: [222, 292],
     narrow: { size: [186, 292], x: 10 },
-    upright: { at: 'top', x: 0, y: 190, size: [650, 150] },
+    upright: { at: 'top', x: 0, y: 186, size: [650, 230] },
     hidden: true,
   },
-  container({ id: 'flyPinCenter', at: 'top', y: 76, size: [4, 4], upright: { at: 'left', x: 84, y: 0 } }),
+  container({ id: 'flyPinCenter', at: 'top', y: 76, size: [4, 4], upright: { at: 'left', x: 118, y: 0 } }),
 );
 
 const tools = container(
@@ -241,7 +241,7 @@ const jawBar = card(
       at: 'top',
       y: 8,
       size: [136, 136],
-      upright: { at: 'left', x: 16, y: 0, size: [130, 130] },
+      upright: { at: 'left', x: 16, y: 0, size: [204, 204] },
       state: 'turns',
       states: {
         turns: forever(to({ angle: [0, 360] }, 16_000, 'linear')),
@@ -256,10 +256,10 @@ const jawBar = card(
     y: 146,
     size: ['90%', 28],
     fontSize: 23,
-    upright: { at: 'top right', x: -20, y: 12, size: [450, 30] },
+    upright: { at: 'top right', x: -20, y: 22, size: [390, 32] },
   }),
   container(
-    { at: 'top', y: 174, size: ['88%', 72], upright: { at: 'right', x: -20, y: 2, size: [450, 60] } },
+    { at: 'top', y: 174, size: ['88%', 72], upright: { at: 'right', x: -5, y: 2, size: [300, 60], scale: 1.4 } },
     amountSide('jackpotSide', 'doors_upTo', 'jackpotTxt'),
     amountSide('multiplierSide', 'doors_multiplied', 'multiplierTxt', true),
   ),
@@ -268,7 +268,7 @@ const jawBar = card(
     y: -12,
     size: ['88%', 28],
     colour: 'gold',
-    upright: { at: 'bottom right', x: -20, y: -12, size: [450, 28] },
+    upright: { at: 'bottom right', x: -20, y: -22, size: [390, 34] },
     caption: text('', 'label-small', { id: 'wheelTxt', size: full, fontSize: 22 }),
   }),
 );
