@@ -232,7 +232,7 @@ const hint = container(
     states: { Show: [to({ visible: true }), to({ alpha: [0, 1] }, 200)], Hide: [to({ alpha: 0 }, 140), to({ visible: false })] },
   },
   container(
-    { at: 'top', y: 60, size: [500, 200], upright: { y: 16 } },
+    { at: 'top', y: 16, size: [500, 200] },
     text('mega_hint', 'title', { at: 'top', size: [500, 64], fontSize: 48 }),
     text('mega_hint_line', 'body', { at: 'top', y: 74, size: [460, 70], wrap: true, fontSize: 24 }),
     container(
@@ -242,7 +242,7 @@ const hint = container(
       text('', 'label', { id: 'clubTxt', x: 16, size: [200, 40], fontSize: 26 }),
     ),
   ),
-  sprite('ui/coins-6', { at: 'bottom', y: -24, size: [230, 180], upright: { y: 0, size: [184, 144] } }),
+  sprite('ui/coins-6', { at: 'bottom', y: -14, size: [200, 156], upright: { y: 0, size: [184, 144] } }),
 );
 
 const column = container(

@@ -32,7 +32,7 @@ export default [
       ),
       container(
         { at: 'top', y: 24, size: [660, 236], upright: { gone: true } },
-        sprite('ui/chest-open', { at: 'bottom left', x: 20, size: [230, 200], stretch: 'fit' }),
+        sprite('ui/gem', { at: 'bottom left', x: 40, size: [180, 180], stretch: 'fit' }),
         sprite('ui/coins-5', { at: 'bottom right', x: -10, size: [240, 190], stretch: 'fit' }),
         sprite('ui/bag', { size: [226, 226], ...floating(5, 1700) }),
       ),

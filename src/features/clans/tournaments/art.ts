@@ -3,7 +3,7 @@ import { at } from '../../../../assets/draw/svg.ts';
 import { art, symbolDrawing } from '../../../../assets/package.ts';
 
 /** The cup between two sails. */
-const cup = () => at(-14, 84, 0.5, noto('sailboat')) + at(142, 84, 0.5, noto('sailboat')) + at(38, 10, 0.72, noto('trophy'));
+const cup = () => at(8, 98, 0.45, noto('sailboat')) + at(132, 98, 0.45, noto('sailboat')) + at(38, 10, 0.72, noto('trophy'));
 
 const tags = [
   'arena',

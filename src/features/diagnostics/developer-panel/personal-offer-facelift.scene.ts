@@ -6,7 +6,8 @@ import { present } from '../../../framework/look/popups.ts';
 
 /** A reward with what the offer says of it, and what it was before. */
 function description(name: string, picture: string) {
-  const line = (look: string) => text(`facelift_${look}`, 'title', { id: `${name}${look}`, y: 48, size: [560, 60], fontSize: 44 });
+  const line = (look: string) =>
+    text(`facelift_${look}`, 'title', { id: `${name}${look}`, y: look === 'Discount' ? 80 : 48, size: [560, 60], fontSize: 44 });
   return container(
     {
       id: `${name}Description`,
@@ -18,9 +19,9 @@ function description(name: string, picture: string) {
       }),
     },
     halo(320, '#fff0a0', { y: -70 }),
-    sprite(picture, { y: -70, size: [180, 180], stretch: 'fit', ...floating(5) }),
+    sprite(picture, { y: -78, size: [180, 180], stretch: 'fit', ...floating(5) }),
     ['Plain', 'Discount', 'LimitedStock', 'RevealYourDeal'].map(line),
-    crossedOut(text('', 'label', { id: `${name}WasTxt`, fontSize: 32 }), { id: `${name}Was`, y: 90 }),
+    crossedOut(text('', 'label', { id: `${name}WasTxt`, fontSize: 32 }), { id: `${name}Was`, y: 36 }),
   );
 }
 

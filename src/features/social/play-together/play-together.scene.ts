@@ -61,7 +61,7 @@ const tokens = (look: Look): SourceNode =>
 /** So low that two rows of friends stand in the arena. */
 const cardSize = [186, 200] as const;
 const safeCard = container(
-  { size: cardSize },
+  { size: cardSize, upright: { size: [196, 264] } },
   looks(
     { id: 'safeCard' },
     {
@@ -78,7 +78,7 @@ const safeCard = container(
   ),
   container(
     { id: 'friend', hidden: true },
-    holder('safeHolder', { at: 'top', y: 8, size: [142, 142] }),
+    holder('safeHolder', { at: 'top', y: 8, size: [142, 142], upright: { y: 14, size: [178, 178] } }),
     portrait('avatar', 56, { at: 'bottom left', x: 6, y: -6 }),
     text('', 'label', { id: 'nameTxt', at: 'bottom right', x: -8, y: -10, size: [112, 32], align: 'left', fontSize: 23, ...asTyped }),
   ),
@@ -115,7 +115,6 @@ const arenaScreen = container(
       margin: [0, 102, 12, 0],
       gap: 10,
       columns: 4,
-      rowLength: cardSize[1],
       narrow: { columns: 3 },
       upright: { columns: 3 },
     }),
