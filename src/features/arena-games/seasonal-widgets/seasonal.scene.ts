@@ -9,6 +9,7 @@ import {
   raise,
   row,
   scene,
+  sound,
   type SourceNode,
   sprite,
   text,
@@ -96,6 +97,7 @@ const widget = ([dark, light]: readonly [dark: string, light: string], hero: str
             states: {
               rests: to({ scale: 1, y: 0 }),
               arrives: [
+                sound('Seasonal/Widget/token'),
                 par(to({ scale: [2.4, 1] }, 360, 'in'), to({ y: [-70, 0] }, 360, 'in')),
                 to({ scale: 1.25 }, 70),
                 to({ scale: 1 }, 200, 'spring'),

@@ -1,4 +1,3 @@
-import { sound } from '../../../framework/motion/motion.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { showTimeLeft } from '../../../framework/views/kit-views.ts';
 import { button, holder, label, progress, type SceneView, sceneView, states, type View } from '../../../framework/views/view.ts';
@@ -7,7 +6,7 @@ import { widgetAnchor, widgetAskForFocus } from '../../../framework/widgets/tile
 import { at, roughTimeWithSeconds } from '../../../runtime/clock.ts';
 import { days } from '../../../runtime/durations.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
-import { move, par, play, type Step } from '../../../runtime/steps.ts';
+import { move, play, type Step } from '../../../runtime/steps.ts';
 import { latest } from '../../../runtime/turns.ts';
 import { plural, short, words } from '../../../runtime/words.ts';
 import { getRewardAmount, type Sku, SkuId } from '../../../store/rewards/api.ts';
@@ -122,7 +121,7 @@ export function seasonalTile(host: Host, { endsAt, type }: Pick<TileGame, 'endsA
     },
     setOrganicTokens,
     async setOrganicTokensWithAnimation(me, amount, limit) {
-      await animate(me, (view) => par(sound('Seasonal/Widget/token'), play(view.token, 'arrives')));
+      await animate(me, (view) => play(view.token, 'arrives'));
       setOrganicTokens(amount, limit);
     },
     setTotalTokensAmount: (organic, extra) =>
