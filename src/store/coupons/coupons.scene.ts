@@ -28,7 +28,7 @@ const item = card(
   clip({ margin: 6 }, holder('couponBackground')),
   holder('couponIcon', { at: 'left', x: 20, size: [104, 104] }, sprite('StoreCoupons/tag', { size: full })),
   text('', 'amount', { id: 'couponValueTxt', at: 'top left', x: 140, y: 14, size: [200, 66], fontSize: 60, align: 'left' }),
-  text('', 'body', { id: 'couponTxt', size: full, margin: [142, 82, 216, 14], align: 'left', wrap: true }),
+  text('', 'body', { id: 'couponTxt', size: full, margin: [142, 82, 216, 14], align: 'top left', wrap: true }),
   timerChip({ at: 'top right', x: -18, y: 14, size: [214, 46] }),
   captionButton('activateBtn', 'coupons_activate', { at: 'bottom right', x: -18, y: -14, size: [186, 66] }),
   row(

@@ -18,4 +18,4 @@ async function threeOptions(host: Host): Promise<void> {
   await host.next(back);
 }
 
-export default stories({}, { threeOptions: { opens: threeOptions, sees: 'mainSkuTxt' } });
+export default stories({}, { threeOptions: { opens: threeOptions, sees: '(//mainSkuTxt)[3]' } });

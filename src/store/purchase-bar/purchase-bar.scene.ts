@@ -11,12 +11,12 @@ export default [
     well(
       {},
       column(
-        { at: 'left', x: 16, gap: 8 },
+        { at: 'left', x: 16, gap: 8, upright: { x: 12, scale: 0.82 } },
         text('purchaseBar_title', 'title', { size: [190, 38], fontSize: 30 }),
         text('', 'body', { id: 'progressTxt', size: [190, 56], wrap: true }),
         timerChip({ size: [186, 42] }),
       ),
-      container({ margin: [214, 0, 0, 0] }, track()),
+      container({ margin: [214, 0, 0, 0], upright: { margin: [174, 0, 0, 0] } }, track()),
       roundButton('btnClosePanel', 'close', { at: 'top right', x: 8, y: -8, size: 40 }),
     ),
   ),
@@ -39,5 +39,5 @@ export default [
       holder('barHolder', { at: 'bottom', y: -16, size: [688, 196], upright: { y: 0 } }),
     ),
   ),
-  scene('PurchaseBar/sceneMilestone.object', milestone(themes.house)),
+  scene('PurchaseBar/sceneMilestone.object', milestone(themes.house, { upright: { size: [118, 184] } })),
 ];

@@ -346,7 +346,15 @@ const popups = container(
       ),
     ),
     container(
-      { id: 'auto_picker_pop_up_timer', at: 'top left', x: 20, size: [120, 56], states: timerStates },
+      {
+        id: 'auto_picker_pop_up_timer',
+        at: 'bottom left',
+        x: 90,
+        y: -14,
+        size: [120, 56],
+        states: timerStates,
+        upright: { at: 'top left', x: 20, y: 0 },
+      },
       container({ id: 'timer_bg_anim_pop_up' }, timerLook('auto_picker_pop_up_timer_txt')),
     ),
   ),
