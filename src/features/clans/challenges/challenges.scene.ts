@@ -129,7 +129,7 @@ const page = container(
       size: [300, 300],
       stretch: 'fit',
       gone: true,
-      narrow: { gone: false, size: [210, 210] },
+      narrow: { gone: false, y: -8, size: [140, 140] },
       upright: { gone: false, size: [420, 420] },
     }),
     missionList(120),

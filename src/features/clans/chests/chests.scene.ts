@@ -92,9 +92,9 @@ const chestWithPrizes = container(
     },
   ),
   halo(130, treasury.glow, { at: 'left', x: -8, alpha: 0.4, upright: { scale: 1.5 } }),
-  holder('chestPicture', { at: 'left', x: 12, size: [86, 86], upright: { x: 16, size: [140, 140] } }),
+  holder('chestPicture', { at: 'left', x: 12, size: [86, 86], upright: { size: [120, 120] } }),
   column(
-    { at: 'left', x: 112, size: ['44%', 'own'], gap: 2, upright: { x: 172, size: [280, 'own'] } },
+    { at: 'left', x: 112, size: ['44%', 'own'], gap: 2, upright: { x: 144, size: [246, 'own'], scale: 1.1 } },
     text('', 'label', { id: 'chestNameTxt', size: ['100%', 36], align: 'left', fontSize: 26 }),
     text('', 'caption', { id: 'chestPointsTxt', size: ['100%', 28], align: 'left' }),
   ),

@@ -23,12 +23,12 @@ type Rank = Exclude<ClanUserRole, 'GUEST'>;
 export type Clan = Group<ClanData, { role: Rank }>;
 
 const capacity = 50;
-const described = 'Good company and cold lemonade.';
+const described = 'Good company, cold lemonade.';
 
 const firstClans: readonly (Partial<ClanData> & { readonly name: string; readonly size: number })[] = [
   { name: 'Moonlight Crew', size: 34, description: 'We spin when the moon is up.' },
   { name: 'Harbour Lights', size: 22, description: 'A warm lamp for all who come in.' },
-  { name: 'Lucky Lanterns', size: 18, type: 'PRIVATE', description: 'Small, loud and generous. Just ask!' },
+  { name: 'Lucky Lanterns', size: 18, type: 'PRIVATE', description: 'Small, loud and generous.' },
   { name: 'Silver Tides', size: 12, capacity: 12, description: 'Twelve chairs, twelve friends.' },
   { name: 'Night Owls', size: 9 },
   {

@@ -2,7 +2,7 @@ import type { Person, Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { type Clan, clans, earnedOf, enter, exit, found, isFull, isReal, newcomer } from './clans.stand-in.ts';
 
-const description = 'We dive for pearls and come up with coins.';
+const description = 'We dive for pearls and coins.';
 
 /** For stories: the player joins a clan. Where it is full, somebody leaves whose story was told long ago. */
 export function joinStoryClan(player: Player, name: string): Clan {

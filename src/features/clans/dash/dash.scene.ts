@@ -344,9 +344,9 @@ const clanDashPage = container(
     sprite('Clans/ClanDash/finger', {
       id: 'rewardsFinger',
       at: 'top left',
-      x: 110,
-      y: 30,
-      size: [64, 64],
+      x: 118,
+      y: 6,
+      size: [48, 48],
       hidden: true,
       ...floating(8, 900),
     }),

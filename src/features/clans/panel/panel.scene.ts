@@ -1,4 +1,4 @@
-import { button, column, container, full, holder, list, looks, scene, sprite, text } from '../../../engine/scenes/source.ts';
+import { button, column, container, full, holder, list, looks, row, scene, sprite, text } from '../../../engine/scenes/source.ts';
 import { captionButton, mark } from '../../../framework/look/buttons.ts';
 import { badge, floating, halo } from '../../../framework/look/parts.ts';
 import { card } from '../../../framework/look/theme.ts';
@@ -36,8 +36,11 @@ const noClan = card(
   { size: ['100%', 260], edge: 'gold', upright: { size: ['100%', 128] } },
   column(
     { size: full, margin: 8, gap: 8, upright: { gap: 4 } },
-    container({ size: [92, 84], upright: { size: [66, 60] }, ...floating(4) }, sprite('ui/shield', { size: full, stretch: 'fit' })),
-    text('clan_panel_join_text', 'label-small', { size: [100, 84], wrap: true, upright: { gone: true } }),
+    row(
+      { flow: 'down', gap: 8, upright: { flow: 'right' } },
+      container({ size: [92, 84], upright: { size: [66, 60] }, ...floating(4) }, sprite('ui/shield', { size: full, stretch: 'fit' })),
+      text('clan_panel_join_text', 'label-small', { size: [100, 84], wrap: true, upright: { size: [130, 60] } }),
+    ),
     captionButton('callToActionBtn', 'clan_panel_join', { size: [100, 54], fontSize: 22, upright: { size: [128, 48] } }),
   ),
 );
