@@ -153,7 +153,7 @@ export default stories(
       given: (player) => giveCards(player, cardsIn(currentAlbum()).slice(20, 29), { triggerType: 'STORY' }),
       happens: (player) => sendCards(player, cardsIn(currentAlbum()).slice(29, 30), 'SPIN'),
       taps: ['okBtn'],
-      sees: 'coinsAmountTxt',
+      sees: 'finishAnim',
     },
     'three sets at once': {
       opens() {},
@@ -172,7 +172,7 @@ export default stories(
           'MISSION',
         ),
       taps: ['okBtn'],
-      sees: 'coinsAmountTxt',
+      sees: 'finishAnim',
     },
     'an album is complete': {
       opens() {},
@@ -182,7 +182,7 @@ export default stories(
       },
       happens: (player) => sendCards(player, cardsIn(currentAlbum()).slice(-1), 'MISSION'),
       taps: ['okBtn', 'checkBtn'],
-      sees: 'albumPopUp',
+      sees: 'finishAnim',
     },
     'an ace': {
       opens() {},

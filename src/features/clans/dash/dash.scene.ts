@@ -341,15 +341,10 @@ const clanDashPage = container(
       ],
       { at: 'top', size: ['100%', 50] },
     ),
-    sprite('Clans/ClanDash/finger', {
-      id: 'rewardsFinger',
-      at: 'top left',
-      x: 118,
-      y: 6,
-      size: [48, 48],
-      hidden: true,
-      ...floating(8, 900),
-    }),
+    container(
+      { id: 'rewardsFinger', at: 'top left', size: ['32%', 50], hidden: true },
+      sprite('Clans/ClanDash/finger', { at: 'right', x: 8, y: 4, size: [44, 44], ...floating(6, 900) }),
+    ),
     container(
       {
         id: 'pageSwitcher',
