@@ -2,10 +2,9 @@ import { expect, test } from 'vitest';
 import { Game } from '../../engine/game/game.ts';
 import { SceneNode } from '../../engine/nodes/node.ts';
 import { TextNode } from '../../engine/text/text-node.ts';
-import type { Host } from '../../runtime/host.ts';
 import { start } from '../../runtime/steps.ts';
 import { blankGame } from '../testkit.ts';
-import { createTextAnchor, detachFromParentWithRenderState, flyTo, middleIn, sound } from './motion.ts';
+import { createTextAnchor, detachFromParentWithRenderState, flyTo, middleIn } from './motion.ts';
 import { RollingNumber } from './rolling-number.ts';
 
 test('what flies arrives where its target has gone meanwhile, whoever holds the two', () => {
@@ -24,14 +23,6 @@ test('what flies arrives where its target has gone meanwhile, whoever holds the 
   panel.x = 300;
   flight.tick(200);
   expect([halfway < 0, middleIn(layer, coin), middleIn(layer, purse)]).toEqual([true, { x: 400, y: 20 }, { x: 400, y: 20 }]);
-});
-
-test('a sound that is missing is told, and does not stop what it goes with', () => {
-  const told: unknown[] = [];
-  const [game, panel] = [new Game(), new SceneNode(new Game())];
-  const host = { get: () => game, report: (error: unknown) => told.push(error) } as unknown as Host;
-  start([sound('Nowhere/bell'), () => void (panel.visible = false)], host).tick(0);
-  expect([String(told), panel.visible]).toEqual([expect.stringContaining('Nowhere/bell'), false]);
 });
 
 test('an anchor stands in the middle of a letter, and there is none beyond the last', () => {

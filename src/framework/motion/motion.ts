@@ -81,13 +81,8 @@ export const count = (label: TextNode, from: number, to: number, ms: number, wri
 
 export const sound =
   (name: string): Step<Host> =>
-  (host) => {
-    try {
-      host.get(Game).sounds.play(name);
-    } catch (error) {
-      host.report(error); // a sound that isn't there must not stop what it goes with
-    }
-  };
+  (host) =>
+    void host.get(Game).sounds.play(name);
 
 /** Waits for an event that is no skip's to end, or for so many milliseconds: `heard(view.go.tapped, 5000)`. */
 export const heard =
