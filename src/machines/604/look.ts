@@ -257,7 +257,7 @@ const boxOnOffer = (theme: string): SourceNode[] => [
     y: -16,
     size: [68, 68],
     narrow: { at: 'middle', x: 0 },
-    upright: { at: 'middle', x: 0, y: -28, size: [52, 52] }, // above its name
+    upright: { at: 'top', y: -22, size: [46, 46] }, // above its name
   }),
 ];
 

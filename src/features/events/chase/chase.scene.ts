@@ -93,8 +93,8 @@ const stop = container(
       state: 'rides',
     }),
   ),
-  row({ id: 'freePrizes', at: 'top', y: 20, size: ['own', 'own'], upright: { y: 70, scale: 1.2 } }),
-  row({ id: 'passPrizes', at: 'bottom', y: -20, size: ['own', 'own'], upright: { y: -70, scale: 1.2 } }),
+  row({ id: 'freePrizes', at: 'top', y: 20, size: ['own', 'own'], upright: { y: 52, scale: 1.2 } }),
+  row({ id: 'passPrizes', at: 'bottom', y: -20, size: ['own', 'own'], upright: { y: -52, scale: 1.2 } }),
 );
 
 const widget = button(
@@ -191,7 +191,7 @@ export default [
         glint(70, { y: -60 }, 2400),
       ),
       themedRibbon(coast, 'xhunt_over', { at: 'top', y: -48, size: [560, 92] }),
-      text('', 'body', { id: 'goodbyeTxt', at: 'top', y: 236, size: [580, 70], wrap: true, fontSize: 25 }),
+      text('', 'body', { id: 'goodbyeTxt', at: 'top', y: 244, size: [580, 70], wrap: true, fontSize: 29 }),
       row({ id: 'goodbyeRewards', at: 'bottom', y: -122, size: ['own', 122], gap: 12, fit: 1 }),
       captionButton('collectBtn', 'xhunt_ok', { at: 'bottom', y: -26, size: [280, 84] }),
       closeButton(),

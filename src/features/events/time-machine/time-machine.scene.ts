@@ -138,11 +138,11 @@ const machine = (theme: Theme) =>
     container(
       {
         id: 'travelDialog',
-        at: 'left',
-        x: 30,
-        y: -40,
-        size: [396, 170],
-        upright: { at: 'top', x: 0, y: 110 },
+        at: 'top right', // between the win and the way back to it
+        x: -34,
+        y: 344,
+        size: [550, 86],
+        upright: { at: 'top', x: 0, y: 842 },
         state: 'hidden',
         states: {
           hidden: to({ visible: false }),
@@ -151,8 +151,8 @@ const machine = (theme: Theme) =>
         },
       },
       card({ ...theme, light: theme.accent, dark: '#0c2c3c' }, { edge: 'gold' }),
-      text('time_ask', 'body', { at: 'top', y: 16, size: ['88%', 74], wrap: true, fontSize: 25 }),
-      captionButton('noBtn', 'time_no', { colour: 'red', at: 'bottom', y: -14, size: [170, 60], fontSize: 26 }),
+      text('time_ask', 'body', { at: 'left', x: 18, size: [340, 70], wrap: true, fontSize: 25 }),
+      captionButton('noBtn', 'time_no', { colour: 'red', at: 'right', x: -14, size: [160, 58], fontSize: 26 }),
     ),
     closeButton(),
   );

@@ -16,7 +16,7 @@ const popup = arena(
     ],
   },
   column(
-    { size: ['100%', 'own'], gap: 18, upright: { at: 'top', y: 30, gap: 34 } },
+    { size: ['100%', 'own'], gap: 18, upright: { gap: 46 } },
     text('', 'body', { id: 'missionTxt', size: ['94%', 92], wrap: true, fontSize: 31 }),
     progressBar('missionProgress', {
       size: ['90%', 50],
@@ -40,7 +40,7 @@ export default [
   scene(
     'betIndex/MissionPopup/sceneMachine.object',
     container(
-      { size: [238, 54], upright: { size: [290, 88] } },
+      { size: [238, 54], upright: { size: [290, 106] } },
       card(theme),
       text('', 'label-small', { id: 'machineNameTxt', size: full, margin: [8, 2, 8, 4], fontSize: 26 }),
     ),

@@ -191,7 +191,7 @@ export const barPage: Child = [
     spinner({ id: 'barLoading' }),
     column(
       { id: 'noSeason', size: ['70%', 'own'], gap: 18, hidden: true },
-      sprite('Dashes/crown', { size: [170, 170] }),
+      sprite('ui/gift', { size: [170, 170] }),
       text('dashes_seasonOver', 'label', { id: 'noSeasonTxt', size: ['100%', 'own'], wrap: true, fontSize: 34 }),
     ),
     sideBar('dashBar', { at: 'bottom', y: -2, size: ['94%', 6] }),

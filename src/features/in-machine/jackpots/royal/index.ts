@@ -1,3 +1,4 @@
+import { changePlace } from '../../../../engine/layout/layout.ts';
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
 import { feature } from '../../../../framework/feature.ts';
 import { waitForMachineIdle } from '../../../../framework/machine-activity.ts';
@@ -44,6 +45,8 @@ async function showItem(host: Host, into: SceneNode, machines: readonly GameMode
     ]);
     await showEligibility(host, info);
   });
+  const columns = [4, 3].find((count) => machines.length % count === 0); // full lines, if there are such
+  if (columns) changePlace(view.machines, 'upright', { columns });
   await machineGrid(host, view.machines, machines, { launchSource: 'LOBBY', additionalId: itemId });
 }
 
