@@ -144,8 +144,9 @@ async function tell(session: Host, story: Story, happen: () => Promise<unknown>)
   }
   const mustOpen = opens && !story.isInRoom && !story.mustBePlayed;
   if (mustOpen && seenBefore.length > 0 && !hasCome() && !hasOpened()) throw new Error(`${sees} was there before, and nothing has opened.`);
-  hand.isHurried = false; // what loads in several steps pauses longer between them than a hurried rest
   await hand.rest();
+  hand.isHurried = false;
+  await hand.rest(); // what loads in several steps pauses longer between them than a hurried rest
 
   async function closeAll(): Promise<string[]> {
     if (story.mustBePlayed || (story.machine && forces)) return []; // what a machine plays ends with the machine

@@ -57,7 +57,7 @@ export function table(): Svg {
         ]),
       }),
       turn(-14, 1316, 240, group({ opacity: 0.92 }, at(1226, 150, 1, flatNoto('compass', 150)))),
-      turn(12, 1296, 560, group({ opacity: 0.92 }, at(1222, 486, 1, flatNoto('world-map', 148)))),
+      turn(12, 1296, 560, group({ opacity: 0.92 }, at(1238, 486, 1, flatNoto('world-map', 142)))),
     ) +
     rope(top, 16)
   );

@@ -156,7 +156,7 @@ const indication = (name: 'first' | 'second', caption: string, theme: Theme): So
       id: `${name}SpinIndication`,
       size: [216, 92],
       states: {
-        waits: [visible(`${name}Win`, false), on(`${name}Caption`, to({ y: 0 })), to({ alpha: 0.75 })],
+        waits: [visible(`${name}Win`, false), on(`${name}Caption`, to({ y: 0 })), to({ alpha: 0.95 })],
         multiplier: [
           to({ alpha: 1 }),
           on(`${name}Caption`, to({ y: -22 })),

@@ -112,7 +112,7 @@ export default [
       playButtons({ at: 'bottom right', x: -34, y: -18, upright: { x: -26, y: -34 } }),
       dialog(
         'betDialog',
-        { at: 'bottom', x: 156, y: -34, size: [210, 60], upright: { at: 'middle', x: 212, y: -8, size: [260, 66] } },
+        { at: 'bottom', x: 156, y: -34, size: [210, 60], upright: { at: 'middle', x: 212, y: -42, size: [260, 66] } },
         'Casino/chip',
         sprite('ui/field', { size: full }),
         text('casino_bets_open', 'caption', { size: full, margin: [12, 4, 12, 6], fontSize: 22, ...floating(0) }),
