@@ -209,6 +209,18 @@ test('the arrow of a tip below its target stays on the upper edge when the tip g
   await expect.poll(() => Math.round(arrow.bounds().y + arrow.height - bubble.bounds().y)).toBe(0);
 });
 
+test('a tip goes with the row that a list scrolls away', async () => {
+  const drawn = scene('Test/sceneTip.object', container({ id: 'tip', size: [300, 200] }));
+  const { session, screen, see } = await startGame([], new GameServer(), [drawn]);
+  const row = Object.assign(new SceneNode(screen.game), { x: 600, y: 500, width: 50, height: 50 });
+  screen.add(row);
+  const shown = tooltip(session, row, sceneView(drawn.path, {}), () => {});
+  await see('tip');
+  row.remove();
+  await shown;
+  expect(screen.find('tip')).toBeUndefined();
+});
+
 test('a button in a tip has its tap before the tip goes', async () => {
   const drawn = scene('Test/sceneTip.object', container({ size: [300, 200] }, button('goBtn', { size: [100, 60] })));
   const { session, screen, tap } = await startGame([], new GameServer(), [drawn]);

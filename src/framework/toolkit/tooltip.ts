@@ -8,7 +8,7 @@ import { noticeHolds } from '../screen/hold-notices.ts';
 import { placeOf } from '../screen/place.ts';
 import { type Art, type AssetReference, bindImage, bindText } from '../views/dynamic-art.ts';
 import { type RewardFace, rewardParts, showReward } from '../views/kit-views.ts';
-import { liesIn } from '../views/nodes.ts';
+import { isOnScreen, liesIn } from '../views/nodes.ts';
 import { build, holder, label, loadView, type Parts, type SceneView, sceneView, type View, type ViewOf } from '../views/view.ts';
 import { keepBeside } from './tip-position.ts';
 
@@ -112,10 +112,10 @@ export const tooltip = <N extends Parts>(
     const tips = me.get(openTips);
     tips.add(me, root);
     const covered = new Signal();
-    // Two may come to lie on each other later, such as with the turn of a phone.
+    // Two may come to lie on each other later, such as with the turn of a phone, and a list may scroll the target away.
     me.on(me.get(IFrames), () => {
       const newer = tips.value.slice(tips.value.indexOf(root) + 1);
-      if (newer.some((one) => overlap(root, one))) covered.emit();
+      if (!isOnScreen(target) || newer.some((one) => overlap(root, one))) covered.emit();
     });
     const late = ms === Infinity && place ? place.timeOver : after(ms);
     return me.choice({ ...(isTouchable && { touch: nextTouch(me, root, target) }), done, covered, late });

@@ -71,6 +71,7 @@ const sideBanner = container(
       },
       container(
         { id: 'bannerFace' },
+        halo(0, '#0a0220', { size: ['190%', '180%'], alpha: 0.85 }), // it lies on tiles as colourful as itself
         face({
           image: { at: 'top', y: 12, size: [104, 104], upright: { at: 'left', x: 24, y: -14, size: [116, 116] } },
           words: { y: 16, size: [204, 62], upright: { at: 'top right', x: -44, y: 22, size: [232, 80] } },
