@@ -1,5 +1,6 @@
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { parseArgs } from 'node:util';
+import type { Page } from 'playwright-core';
 import { steer } from '../local/server/control.ts';
 import { launch } from './browser.ts';
 import { drawOnce } from './graphics-card.ts';
@@ -38,6 +39,23 @@ const named = all.filter((path) => words.some((word) => `/${path}`.endsWith(`/${
 const chosen = named.length > 0 ? named : all.filter((path) => words.length === 0 || words.some((word) => path.includes(word)));
 const escaped = (text: string) => text.replaceAll('&', '&amp;').replaceAll('<', '&lt;');
 
+const reshaped = (page: Page) => page.evaluate(() => told!.then((story) => story.reshaped()).catch(() => {}));
+
+/** Bytes that no picture of a screen stays below, unless all of it has one colour. */
+const blank = 12_000;
+/**
+ * A busy browser may tell the page its new size only after `drawOnce`. That empties the canvas: the picture is black, and the game
+ * has yet to lay itself out.
+ */
+async function screenshot(page: Page, path: string): Promise<Buffer> {
+  for (let tries = 1; ; tries++) {
+    await drawOnce(page);
+    const picture = await page.screenshot({ path });
+    if (picture.length > blank || tries === 3) return picture;
+    await reshaped(page);
+  }
+}
+
 async function photograph(stories: StoryPage, path: string): Promise<string> {
   const { page, faults, crowding, close } = await stories.open(path, first.window);
   const pictures: string[] = [];
@@ -45,10 +63,9 @@ async function photograph(stories: StoryPage, path: string): Promise<string> {
   for (const [shape, { window }] of pictured) {
     if (pictures.length > 0) {
       await page.setViewportSize(window);
-      await page.evaluate(() => told!.then((story) => story.reshaped()).catch(() => {}));
+      await reshaped(page);
     }
-    await drawOnce(page);
-    const picture = await page.screenshot({ path: `${folder}/${path.split('/').slice(-2).join('-')}-${shape}.png` });
+    const picture = await screenshot(page, `${folder}/${path.split('/').slice(-2).join('-')}-${shape}.png`);
     crowded.push(...(await crowding()).map((line) => `${shape}: ${line}`));
     pictures.push(`<img class="${shape}" src="data:image/png;base64,${picture.toString('base64')}">`);
   }
