@@ -17,17 +17,24 @@ interface TipRoom {
   readonly edge?: () => SceneNode | undefined;
   /** Such tips stand beside their target, towards the middle of the screen, and no higher or lower than `root`. */
   readonly isColumn?: () => boolean;
+  /** While this is there, all of `root` waits behind it, and tips point at it instead. */
+  readonly door?: () => SceneNode | undefined;
 }
 export const tipRooms = perSession(() => new OwnedList<TipRoom>());
 /** Above this node lies what players need: tips for its parts stand below them. */
 export const keepTipsBelow = (host: Host, root: SceneNode): void =>
   void host.get(tipRooms).add(host, { root, edge: () => root.game.screen });
 
-function roomFor(host: Host, target: SceneNode) {
-  const around = host.get(tipRooms).value.filter(({ root }) => liesIn(root, target));
+function roomFor(host: Host, wanted: SceneNode) {
+  const roomsOf = (node: SceneNode) => host.get(tipRooms).value.filter(({ root }) => liesIn(root, node));
+  const target =
+    roomsOf(wanted)
+      .find(({ door }) => door?.())
+      ?.door?.() ?? wanted;
+  const around = roomsOf(target);
   const edge = around.find(({ edge }) => edge)?.edge?.();
   const column = around.find(({ isColumn }) => isColumn?.())?.root;
-  return { lowest: edge ? edge.bounds().y : Infinity, column: column?.bounds() };
+  return { box: target.bounds(), lowest: edge ? edge.bounds().y : Infinity, column: column?.bounds() };
 }
 
 /**
@@ -44,8 +51,7 @@ export function keepBeside(host: Host, tip: SceneNode, target: SceneNode): void 
   let seen: readonly (number | undefined)[] = [];
   let at = { x: 0, y: 0 };
   const stand = () => {
-    const box = target.bounds();
-    const { lowest, column } = roomFor(host, target);
+    const { box, lowest, column } = roomFor(host, target);
     const now = [
       box.x,
       box.y,

@@ -9,7 +9,9 @@ import { nodesOf } from './nodes.ts';
  * upright above the win, below which the widgets stand side by side, and else beside their column.
  */
 export function keepTipsOnReels(host: Host, root: SceneNode): void {
-  const [screen, rooms, { win, sides }] = [host.get(Screen), host.get(tipRooms), nodesOf(root, 'win', 'sides')];
+  const [screen, rooms] = [host.get(Screen), host.get(tipRooms)];
+  const { win, sides, guestsDrawer, guestsBtn } = nodesOf(root, 'win', 'sides', 'guestsDrawer', 'guestsBtn');
   rooms.add(host, { root, edge: () => (screen.isUpright ? win : undefined) });
   rooms.add(host, { root: sides, isColumn: () => !screen.isUpright });
+  rooms.add(host, { root: guestsDrawer, door: () => (guestsDrawer.state === 'closed' ? guestsBtn : undefined) });
 }
