@@ -12,7 +12,8 @@ test.each([
   { at: [640, 60], box: [490, 108], why: 'below it where there is no room above' },
   { at: [60, 400], column: 60, box: [108, 350], why: 'beside what stands in a column, towards the middle' },
   { at: [1220, 130], column: 1220, box: [872, 110], why: 'and no higher than the column' },
-])('a tip for $at stands at $box: $why', async ({ at: [x, y], column, box }) => {
+  { at: [200, 200], isBehind: [640, 400], box: [490, 252], why: 'above the button behind which its target waits' },
+])('a tip for $at stands at $box: $why', async ({ at: [x, y], column, isBehind, box }) => {
   const { session: host } = await startGame([], new GameServer());
   const game = host.get(Game);
   const { view } = host.get(Screen).main;
@@ -31,6 +32,12 @@ test.each([
     target.place(60, y! - 110, 60, 60);
     root.add(target);
     host.get(tipRooms).add(host, { root, isColumn: () => true });
+  }
+  if (isBehind) {
+    const button = new SceneNode(game);
+    button.place(isBehind[0]!, isBehind[1]!, 60, 60);
+    view.add(button);
+    host.get(tipRooms).add(host, { root: target, door: () => button });
   }
   game.frame(16);
   keepBeside(host, tip, target);

@@ -5,7 +5,7 @@ import { type Host, IFrames, perSession } from '../../runtime/host.ts';
 import { clamp } from '../../runtime/numbers.ts';
 import { OwnedList } from '../../runtime/observable.ts';
 import { middleIn } from '../motion/motion.ts';
-import { liesIn } from '../views/nodes.ts';
+import { isOnScreen, liesIn } from '../views/nodes.ts';
 
 /** Units that a tip keeps from its target and from the edges of the screen. */
 const [gap, edge] = [18, 24];
@@ -91,7 +91,7 @@ export function keepBeside(host: Host, tip: SceneNode, target: SceneNode): void 
   };
   stand();
   host.on(host.get(IFrames), () => {
-    if (target.isDisposed) host.end();
+    if (target.isDisposed || !isOnScreen(target)) host.end(); // a list may have scrolled it away
     else if (tip.visible) stand();
   });
 }

@@ -118,17 +118,18 @@ export function shareRow(host: Host, root: SceneNode): void {
     if (host.get(Screen).isUpright) {
       const own = rightSide.width - (rightGuests.visible ? rightGuests.width : 0);
       const tabsRoom = Math.max(fewTabs, sidePanel.find('maskHolderTab')?.width ?? 0);
+      // The older side bar always has one of its panels open.
+      const isPanelOpen = sidePanel.visible && (!isSidePanelActive(host) || host.get(sidePanelState).value.activePanelId !== undefined);
       if (leftThing && leftThing.width > 0) {
         const { width, height } = rightHalf.parent!;
         const room = width - buttonRoom - air;
         const scaleFor = (most: number, panel: number) =>
           Math.min(most, (room - panel) / (leftThing.width + own), height / leftThing.height);
-        const scale = Math.max(scaleFor(1, tabsRoom), rightSide.width > 0 ? 0 : scaleFor(mostScale, tabsRoom + tilesRoom));
+        const panelRoom = tabsRoom + (isPanelOpen ? tileRoom : 0);
+        const scale = Math.max(scaleFor(1, panelRoom), rightSide.width > 0 ? 0 : scaleFor(mostScale, tabsRoom + tilesRoom));
         if (scale !== leftScale) changePlace(leftThing, 'upright', { scale: (leftScale = scale), fit: 0 });
       }
       const free = rightHalf.parent!.width - leftSide.fromScreen(sidePanel.toScreen({ x: 0, y: 0 })).x;
-      // The older side bar always has one of its panels open.
-      const isPanelOpen = sidePanel.visible && (!isSidePanelActive(host) || host.get(sidePanelState).value.activePanelId !== undefined);
       if (own > free - tabsRoom - tilesRoom - buttonRoom) closeUntilWanted(host);
       const wanted = own + sum(guests.map(({ width }) => width + gap));
       if (wanted > free - tabsRoom - (isPanelOpen ? tilesRoom : 0)) staying = 0;

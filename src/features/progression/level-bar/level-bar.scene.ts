@@ -209,8 +209,9 @@ const boostersPanel = part(
 const tooltip = part(
   'Tooltips/sceneTooltip',
   toast(
-    card(themes.night, { id: 'tooltipRewardsGround', at: 'bottom', y: 42, size: [280, 58] }),
-    row({ id: 'tooltipRewards', at: 'bottom', y: 38, gap: 12 }),
+    // On a narrow screen the toast stands on the panel.
+    card(themes.night, { id: 'tooltipRewardsGround', at: 'bottom', y: 42, size: [280, 58], narrow: { at: 'top', y: -42 } }),
+    row({ id: 'tooltipRewards', at: 'bottom', y: 38, gap: 12, narrow: { at: 'top', y: -38 } }),
     toastCard(
       launch,
       container(

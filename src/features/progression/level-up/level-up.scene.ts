@@ -23,7 +23,8 @@ import { stage } from '../../../framework/look/popups.ts';
 import { card, golden, themes } from '../../../framework/look/theme.ts';
 import { toast, toastCard } from '../../../framework/look/toast.ts';
 
-const pointsTab = (width: number) => card(themes.night, { at: 'bottom', y: 42, size: [width, 58] });
+/** On a narrow screen the toast stands on the machine's panel. */
+const pointsTab = (width: number) => card(themes.night, { at: 'bottom', y: 42, size: [width, 58], narrow: { at: 'top', y: -42 } });
 
 const notification = container(
   {
@@ -45,13 +46,20 @@ const notification = container(
     },
   },
   looks({ id: 'pointsBackground' }, { Points0: container({}), Points1: pointsTab(150), Points2: pointsTab(280) }),
-  row({ id: 'extraPoints', at: 'bottom', y: 38, gap: 12 }),
+  row({ id: 'extraPoints', at: 'bottom', y: 38, gap: 12, narrow: { at: 'top', y: -38 } }),
   toastCard(themes.royal, sprite('ui/star', { id: 'star', size: [124, 124] }), glint(56, { at: 'top right' }, 1400)),
   text('levelUp_title', 'caption', { at: 'left', x: 120, y: -23, size: [200, 34], fontSize: 28, align: 'left' }),
   text('', 'title', { id: 'newLevelTxt', at: 'left', x: 120, y: 14, size: [190, 50], fontSize: 42, align: 'left' }),
   sprite('ui/coin', { id: 'coinIcon', at: 'left', x: 326, size: [56, 56] }),
   text('', 'amount', { id: 'rewardTxt', at: 'left', x: 390, size: [140, 56], fontSize: 44, align: 'left' }),
-  captionButton('shareBtn', 'toast_share', { colour: 'blue', at: 'bottom right', x: -8, y: 38, size: [120, 50] }),
+  captionButton('shareBtn', 'toast_share', {
+    colour: 'blue',
+    at: 'bottom right',
+    x: -8,
+    y: 38,
+    size: [120, 50],
+    narrow: { at: 'top right', x: -44, y: -38 },
+  }),
   closeButton('closeBtn', { x: 14, y: -10, size: 44 }),
 );
 
