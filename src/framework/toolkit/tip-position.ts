@@ -5,7 +5,7 @@ import { type Host, IFrames, perSession } from '../../runtime/host.ts';
 import { clamp } from '../../runtime/numbers.ts';
 import { OwnedList } from '../../runtime/observable.ts';
 import { middleIn } from '../motion/motion.ts';
-import { isOnScreen, liesIn } from '../views/nodes.ts';
+import { isInView, isOnScreen, liesIn } from '../views/nodes.ts';
 
 /** Units that a tip keeps from its target and from the edges of the screen. */
 const [gap, edge] = [18, 24];
@@ -40,7 +40,7 @@ function roomFor(host: Host, wanted: SceneNode) {
 /**
  * Keeps a tip above its target, or below it where there is no room, and always on the screen, also while the target moves. For what
  * stands in a column it stands beside that.
- * When the target is gone, such as with the turn of a phone, so is the tip.
+ * When the target is gone, such as with the turn of a phone, so is the tip; while a list has scrolled it away, nobody sees the tip.
  * A node "arrow", which the scene hangs under the tip's lower edge, points at the target.
  */
 export function keepBeside(host: Host, tip: SceneNode, target: SceneNode): void {
@@ -89,9 +89,12 @@ export function keepBeside(host: Host, tip: SceneNode, target: SceneNode): void 
     if (arrow) Object.assign(arrow, { x: -side * (across + hangs), y: points - down - hangs, angle: side * 90 });
     return { x: (side > 0 ? end! : start!).x + side * (gap + across), y };
   };
-  stand();
-  host.on(host.get(IFrames), () => {
-    if (target.isDisposed || !isOnScreen(target)) host.end(); // a list may have scrolled it away
-    else if (tip.visible) stand();
-  });
+  let wasInView = true;
+  const follow = () => {
+    const isThere = isInView(target);
+    if (isThere !== wasInView) tip.visible = wasInView = isThere;
+    if (tip.visible) stand();
+  };
+  follow();
+  host.on(host.get(IFrames), () => (target.isDisposed || !isOnScreen(target) ? host.end() : follow()));
 }

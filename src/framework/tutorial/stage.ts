@@ -9,7 +9,7 @@ import { move } from '../../runtime/steps.ts';
 import { type OwlPose, owlPoses } from '../look/owl-poses.ts';
 import { filling } from '../screen/place.ts';
 import { type Art, bindImage, bindText } from '../views/dynamic-art.ts';
-import { holds, isOnScreen, isSeen, middleOf } from '../views/nodes.ts';
+import { holds, isOnScreen, isSeen, listAround, middleOf } from '../views/nodes.ts';
 import { build, button, holder, label, optional, type SceneView, sceneView, states } from '../views/view.ts';
 import { boxIn, TutorialFadeNode } from './fade.ts';
 import { farthest, placeForSpeech, type Side, sides, type SpeechPlace } from './speech-place.ts';
@@ -68,9 +68,6 @@ const shapes = ['wide', 'narrow', 'upright'] as const;
 
 /** Units by which a button sways and swells at rest. Speech does not look for another place then, for which it is laid out anew. */
 const sway = 8;
-
-/** What shows only a part of its rows. */
-const listAround = ({ parent }: SceneNode): SceneNode | undefined => (!parent || parent.clip ? parent : listAround(parent));
 
 /** A look through the whole screen costs too much for each frame. */
 const framesBetweenLooks = 10;
