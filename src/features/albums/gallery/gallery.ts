@@ -85,6 +85,7 @@ const GalleryPopup = popup(
       await reaches(me, areAlbumsThere, Boolean); // what is explained points at them
       if (evolving) await fusionAlbumTutorial(me, evolving, 'OnlyInGallery');
     };
+    const ribbon = await albumRibbon(host, view.ribbon); // the heading stands before what it is about
     const waiting = await featuresPanel(host, places, activeAlbum(albums)?.collectionId ?? -1, introduce);
     const reload = async () => update(await host.get(knownAlbums).refresh());
     let visit: Promise<unknown> = Promise.resolve();
@@ -106,7 +107,6 @@ const GalleryPopup = popup(
     areAlbumsThere.value = true;
     showMoving(view.loading, false);
     host.on(GlimCards.cardsChanged, reload);
-    const ribbon = await albumRibbon(host, view.ribbon);
     measure(host, PerformanceMonitoring.stopTransactionAndAllSpans, albumsFromLobby);
     if (postAction === 'OPEN_CRAFTING_PREVIEW_POPUP') host.start(craftIfDue);
     if (postAction === 'OPEN_ARCHIVE')

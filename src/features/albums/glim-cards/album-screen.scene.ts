@@ -354,11 +354,11 @@ const setItem = (path: string, theme: Theme, ...more: Child[]) =>
       halo(110, '#fff3b0', { at: 'left', x: -4, alpha: 0.5 }),
       holder(
         'logoHolder',
-        { at: 'left', x: 14, size: [78, 84], upright: { x: 8, size: [50, 64] } },
+        { at: 'left', x: 14, size: [78, 84], upright: { x: 5, size: [44, 64] } },
         sprite('ui/cards', { size: ['84%', '84%'], stretch: 'fit', alpha: 0.8 }),
       ),
       column(
-        { size: full, margin: [100, 8, 14, 10], gap: 4, upright: { margin: [62, 8, 10, 10] } },
+        { size: full, margin: [100, 8, 14, 10], gap: 4, upright: { margin: [50, 8, 7, 10] } },
         text('', 'label', { id: 'nameTxt', size: ['100%', 34], align: 'left', fontSize: 26 }),
         container(
           {

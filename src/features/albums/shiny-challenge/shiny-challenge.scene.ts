@@ -71,8 +71,7 @@ const popup = (path: string, headerHeight: number): SceneSource =>
           'setsScrollHolder',
           {
             size: full,
-            margin: [0, headerHeight + 14, 0, 0],
-            narrow: { margin: [0, Math.max(headerHeight, 136) + 14, 0, 0] },
+            margin: [0, Math.max(headerHeight, 136) + 14, 0, 0], // below the button beside the header
             upright: { margin: [0, headerHeight + 190, 0, 130] },
           },
           container(
