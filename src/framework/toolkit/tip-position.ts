@@ -5,7 +5,7 @@ import { type Host, IFrames, perSession } from '../../runtime/host.ts';
 import { clamp } from '../../runtime/numbers.ts';
 import { OwnedList } from '../../runtime/observable.ts';
 import { middleIn } from '../motion/motion.ts';
-import { isInView, isOnScreen, liesIn } from '../views/nodes.ts';
+import { isInView, liesIn } from '../views/nodes.ts';
 
 /** Units that a tip keeps from its target and from the edges of the screen. */
 const [gap, edge] = [18, 24];
@@ -96,5 +96,5 @@ export function keepBeside(host: Host, tip: SceneNode, target: SceneNode): void 
     if (tip.visible) stand();
   };
   follow();
-  host.on(host.get(IFrames), () => (target.isDisposed || !isOnScreen(target) ? host.end() : follow()));
+  host.on(host.get(IFrames), () => (target.isDisposed ? host.end() : follow()));
 }

@@ -54,6 +54,7 @@ export default stories(
         host.publish(Tabs.forceOpen, { type: 'HALL_OF_FAME', staysOpen: true });
       },
       sees: 'medalItem',
+      isInRoom: true, // the tabs may come after the first call
     },
     smashAheadWidget: {
       machine: 664,
