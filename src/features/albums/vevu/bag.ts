@@ -22,7 +22,7 @@ interface BagOpening {
   readonly album: VevuAlbum;
   readonly lootBox: VevuLootBox;
 }
-const patienceMs = 4000;
+const patienceMs = 30_000;
 
 const BagPopup = popup(
   ({ isBig }: BagOpening) => `GlimHeroes/GlimVevu/Bag/${isBig ? 'sceneBigBagOpening' : 'sceneBagOpening'}@.object`,
