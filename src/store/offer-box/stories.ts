@@ -1,4 +1,5 @@
 import { showOverlay } from '../../framework/popups/waiting.ts';
+import { holdNotices } from '../../framework/screen/hold-notices.ts';
 import { placeOf } from '../../framework/screen/place.ts';
 import { back } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
@@ -8,6 +9,7 @@ import { showOfferBox } from './api.ts';
 
 async function threeOptions(host: Host): Promise<void> {
   const page = (await getPaymentPageByType(host, 'COINS_V2'))!;
+  holdNotices(host);
   showOverlay(host, { overlay: 'fade' });
   await showOfferBox(
     host,
