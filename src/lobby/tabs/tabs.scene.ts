@@ -76,5 +76,5 @@ export default [
   scene('Tabs/sceneCard@.object', tabCard),
   scene('Tabs/sceneTooltip.object', tooltip),
   scene('Tabs/sceneLobbyPanel.object', row({ id: 'tabsPanel', at: 'bottom left', gap: 8, fit: 1, upright: { flow: 'down', gap: 4 } })),
-  scene('Tabs/sceneMachinePanel@.object', column({ id: 'tabsPanel', gap: 8, upright: { flow: 'right' } })),
+  scene('Tabs/sceneMachinePanel@.object', column({ id: 'tabsPanel', gap: 8, upright: { flow: 'down', columns: 2, gap: 6 } })),
 ];
