@@ -1,5 +1,6 @@
 import { settle } from '../../../engine/layout/layout.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { holdNotices } from '../../../framework/screen/hold-notices.ts';
 import { keepBeside } from '../../../framework/toolkit/tip-position.ts';
 import { build, button, holder, label, picture, progress, sceneView, states } from '../../../framework/views/view.ts';
 import { Machines } from '../../../machine/api.ts';
@@ -75,6 +76,7 @@ async function raiseBetTooltip(host: Host, beside: SceneNode): Promise<void> {
   const view = await build(host, RaiseBet);
   view.text.text = words(host, 'watermarks_raise', short(bet));
   settle(beside.game);
+  holdNotices(host, 'bubbles');
   keepBeside(host, view.tooltip, beside);
   const [choice] = await host.choice({ raise: view.raise.tapped, close: view.close.tapped, late: after(tooltipMs) });
   if (choice === 'raise') await host.ask(Machines.changeBet, { bet, higherOrEqual: true });
