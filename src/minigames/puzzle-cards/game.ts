@@ -29,7 +29,7 @@ const log = logger('PuzzleCardGame', Category.FEATURE);
 const viewLog = logger('PuzzleMinigameViewProvider', Category.FEATURE);
 
 /** How long the whole picture can be looked at. */
-const pictureMs = 8000;
+const pictureMs = 20_000;
 /** The server may need some seconds to give what was paid. */
 const deliveryTakesAtMostMs = 10_000;
 
