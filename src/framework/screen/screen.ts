@@ -6,7 +6,7 @@ import { type Host, IFrames } from '../../runtime/host.ts';
 import { one, provide, type } from '../../runtime/inject.ts';
 import type { Life } from '../../runtime/life.ts';
 import { Category, logger } from '../../runtime/log.ts';
-import type { Disposable } from '../../runtime/signal.ts';
+import { type Disposable, Signal } from '../../runtime/signal.ts';
 import { shared } from '../../runtime/turns.ts';
 import { ITextResolver } from '../../runtime/words.ts';
 import { LoadingEvents } from '../app/loading-events.ts';
@@ -33,6 +33,8 @@ export class Screen implements Disposable {
   readonly flights: SceneNode;
   /** What the player must hear, whatever else is open. */
   readonly errors: ViewContext;
+  /** It is upright now, or no longer. */
+  readonly turned = new Signal();
 
   constructor(private readonly game: Game) {
     this.#root = new SceneNode(game);
@@ -66,10 +68,12 @@ export class Screen implements Disposable {
     const { width, height } = this.game.screen;
     const { left, top, right, bottom } = this.game.safeArea;
     const isTurned = this.#lying > 0 && width < height;
+    const wasUpright = this.isUpright;
     this.#root.layout = new Stage(isTurned ? { left: top, top: right, right: bottom, bottom: left } : this.game.safeArea);
     this.#root.angle = isTurned ? 90 : 0;
     this.#root.place(width / 2, height / 2, isTurned ? height : width, isTurned ? width : height);
     layOut(this.#root);
+    if (this.isUpright !== wasUpright) this.turned.emit();
   }
 }
 

@@ -144,16 +144,15 @@ export async function aboveBetPanel(host: Host, into: SceneNode): Promise<void> 
   /** A screen that is upright has no room for the panel's own arrow. */
   const chooseArrow = () => host.publish(AboveBetPanelEvents.externalArrow, screen.isUpright ? 'Show' : 'Hide');
   host.get(externalArrows).watch(host, chooseArrow); // such an arrow may come after the panel
-  let { isUpright } = screen;
   hideEdge();
+  host.on(screen.turned, () => {
+    hideEdge();
+    chooseArrow();
+  });
   // What lies in it may come, grow and go while it is open.
   host.on(host.get(IFrames), () => {
     if (isOpen) fitContents();
     if (isOpen && container.y !== -container.height) container.y = -container.height;
-    if (isUpright === screen.isUpright) return;
-    isUpright = screen.isUpright;
-    hideEdge();
-    chooseArrow();
   });
 
   const showBet = ({ totalBet, baseTotalBet }: { readonly totalBet: number; readonly baseTotalBet: number }) => {

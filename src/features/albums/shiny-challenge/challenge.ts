@@ -1,4 +1,3 @@
-import { Game } from '../../../engine/game/game.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { purseParts, showPurse } from '../../../framework/motion/coins.ts';
 import { popup } from '../../../framework/popups/popup.ts';
@@ -28,6 +27,7 @@ import { wayAlong } from '../../../runtime/numbers.ts';
 import { Observable, stateSwitch } from '../../../runtime/observable.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { play } from '../../../runtime/steps.ts';
+import { inTurn } from '../../../runtime/turns.ts';
 import { short, words } from '../../../runtime/words.ts';
 import { showRewards, skuOf } from '../../../store/rewards/api.ts';
 import { rewardsOf, userBonuses } from '../../../store/user-bonuses/api.ts';
@@ -204,7 +204,6 @@ async function showStage(me: Host, view: View<typeof parts>, challenge: Challeng
     }
   };
   for (const cardIndex of newCards) await showNewCard(cardIndex);
-  await collectMilestones(me);
 }
 
 export const ShinyChallengePopup = popup(
@@ -238,11 +237,12 @@ export const ShinyChallengePopup = popup(
     host.on(view.info.tapped, () =>
       host.ask(FeatureInfo.open, { skinId: infoSkin, staticAssetsTag: infoSkin, title: words(host, 'shinyChallenge_title') }),
     );
-    stateSwitch(host, now, (me, shown) => showStage(me, view, shown));
-    let { isUpright } = host.get(Screen);
-    host.on(host.get(Game).resized, () => {
-      if (isUpright !== (isUpright = host.get(Screen).isUpright)) now.value = { ...now.value, newCards: [] };
+    const collect = inTurn(host, collectMilestones); // a prize stays in sight when the phone turns
+    stateSwitch(host, now, async (me, shown) => {
+      await showStage(me, view, shown);
+      await collect();
     });
+    host.on(host.get(Screen).turned, () => void (now.value = { ...now.value, newCards: [] })); // the rows take others then
   },
   { assets: 'GlimCards/Shiny', showing: 'empty' },
 );

@@ -1,4 +1,3 @@
-import { Game } from '../../../engine/game/game.ts';
 import { isIn } from '../../../framework/feature.ts';
 import { GenericErrorPopup, troubles } from '../../../framework/popups/generic-error.ts';
 import { popup } from '../../../framework/popups/popup.ts';
@@ -142,9 +141,7 @@ const Arena = popup(
       await entrance(host, view.table, shown.value, views, opening.showScrollAnimation);
       isRevealed = true;
       // Upright the table has two lines, so its levels stand elsewhere once the screen has turned.
-      let { isUpright } = host.get(Screen);
-      host.on(host.get(Game).resized, async () => {
-        if (isUpright === (isUpright = host.get(Screen).isUpright)) return;
+      host.on(host.get(Screen).turned, async () => {
         await host.delay(100);
         showPreviousLevel(view.table, shown.value);
       });
