@@ -13,8 +13,9 @@ import { keepPlaces, pageStarts } from './table.ts';
 const [gap, column] = [16, 168];
 const shareOf: Readonly<Record<VerticalItemAlignment, number>> = { Left: 0, Centre: 0.5, Right: 1 };
 
-const holds = ({ large, small }: HallLine, machine: number) =>
-  [large, ...small].some((content) => content instanceof GameModel && content.gameId === machine);
+/** A machine by its number, or what stands between machines by its id. */
+const holds = ({ item, large, small }: HallLine, id: number | string) =>
+  item?.id === id || [large, ...small].some((content) => content instanceof GameModel && content.gameId === id);
 
 const idOf = (content: TileContent) => (content instanceof GameModel ? content.gameId : content);
 const isSameLine = (one: HallLine, other: HallLine) =>
@@ -23,8 +24,9 @@ const isSameLine = (one: HallLine, other: HallLine) =>
   idOf(one.large) === idOf(other.large) &&
   String(one.small.map(idOf)) === String(other.small.map(idOf));
 
+/** What the table keeps in its place, by a machine's number or an item's id. */
 export interface Anchor {
-  readonly game: GameModel;
+  readonly id: number | string;
   readonly room: ArenaRoom;
   /** Of its line from the table's edge. */
   readonly distance: number;
@@ -37,6 +39,7 @@ export class Table {
   #lines: readonly HallLine[] = [];
   /** Where the table must stand once the list has arranged its new lines. */
   #kept: Anchor | undefined;
+  #lanes = 0;
 
   /** `isPaged`: it moves by whole pages, not to the very thing that is asked for. */
   constructor(
@@ -61,9 +64,12 @@ export class Table {
   show(wanted: readonly HallLine[], isLooking = false): void {
     const { list } = this;
     const lines = isLooking ? keepPlaces(this.#seen, wanted, isSameLine) : wanted;
-    const anchor = this.#kept ?? this.anchor;
+    const { lanes } = this.grid;
+    const hasTurned = lanes !== this.#lanes;
+    const anchor = this.#kept ?? (hasTurned ? this.#itemInSight : undefined) ?? this.anchor;
+    this.#lanes = lanes;
     this.#lines = lines;
-    this.pool.show(lines, this.grid.lanes);
+    this.pool.show(lines, lanes);
     this.changed.emit();
     if (!anchor || this.#kept) return;
     // Banners and frames come and go while the player looks at the machines behind them.
@@ -86,22 +92,23 @@ export class Table {
     for (let at = list.spot.row; at < this.#lines.length; at++) {
       const { large, small, room } = this.#lines[at]!;
       const game = large ?? small[0];
-      if (game instanceof GameModel) return { game, room, distance: (list.spanOf(at)?.[0] ?? 0) - list.scroll };
+      if (game instanceof GameModel) return { id: game.gameId, room, distance: (list.spanOf(at)?.[0] ?? 0) - list.scroll };
     }
     return undefined;
   }
-  /** What stands first in sight, unless it is a machine: those keep their places by themselves. */
-  get firstItem(): string | undefined {
+  /** What the player looks at between the machines. When the phone turns, it comes to stand between others. */
+  get #itemInSight(): Anchor | undefined {
     const { list } = this;
-    const isInSight = (_: HallLine, at: number) => {
+    if (list.scroll <= 0) return undefined;
+    const first = this.#lines.find((_, at) => {
       const [start, end] = list.spanOf(at) ?? [0, 0];
       return (start + end) / 2 > list.scroll;
-    };
-    return list.scroll > 0 ? this.#lines.find(isInSight)?.item?.id : undefined;
+    });
+    return first?.item && { id: first.item.id, room: first.room, distance: list.padding };
   }
-  goBackTo({ game, room, distance }: Anchor): void {
+  goBackTo({ id, room, distance }: Anchor): void {
     const { list } = this;
-    const span = list.spanOf(this.#lines.findIndex((line) => line.room === room && holds(line, game.gameId)));
+    const span = list.spanOf(this.#lines.findIndex((line) => line.room === room && holds(line, id)));
     const position = span && clamp(span[0] - distance, 0, list.end);
     if (position !== undefined && Math.abs(position - list.scroll) > 1) list.scroll = position;
   }

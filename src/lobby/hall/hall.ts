@@ -87,11 +87,7 @@ export async function hall(host: Host, list: ListNode, around: SceneNode): Promi
     });
   };
   for (const changes of [known.changed, host.get(hallItems).changed]) host.on(changes, showSoon);
-  host.on(game.resized, () => {
-    const itemId = table.firstItem;
-    show();
-    if (itemId) host.on(arranged(list), () => void table.scrollTo({ itemId, isImmediate: true }));
-  });
+  host.on(game.resized, () => show());
   room.watch(host, (now) => {
     list.scroll = 0;
     show();
