@@ -75,6 +75,22 @@ test('a notice waits until a tip has gone, and gives way to the next one', async
   expect(seen).toEqual(['the tip goes', 'notice', 'another one comes', 'gone']);
 });
 
+test('a notice comes after the tip that the player opens just before it', async () => {
+  const { session, screen, settle } = await startGame([], new GameServer());
+  anchorWidget(session, { type: 'MES' }, screen);
+  const seen: string[] = [];
+  const pass = async (ms: number) => (await settle(), await vi.advanceTimersByTimeAsync(ms), await settle());
+  addToShowingQueue(session, 'MES', { type: 'prizes', content: [async () => void seen.push('notice')], focusWidget: false });
+  await pass(100);
+  const asked = session.child();
+  void showTip(asked, screen, 'Opens at level 12').catch(() => {});
+  await pass(1000);
+  seen.push('the tip goes');
+  asked.end();
+  await pass(1000);
+  expect(seen).toEqual(['the tip goes', 'notice']);
+});
+
 test('a notice waits until the menu has closed that opens at its turn', async () => {
   const { session, screen, settle } = await startGame([], new GameServer());
   anchorWidget(session, { type: 'MES' }, screen);

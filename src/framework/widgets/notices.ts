@@ -106,7 +106,7 @@ export function addToShowingQueue(
       focus();
       await turn.delay(focusMs);
       const isPassed = turn.get(queue).waiting.value.some((one) => one.isUrgent);
-      const isHeld = turn.get(noticeHolds).open.value.length > 0;
+      const isHeld = [turn.get(noticeHolds).open, turn.get(openTips)].some(({ value }) => value.length > 0);
       if (isHeld || (!isUrgent && (isPassed || !isFreeToLook(turn)))) return false; // the player was quicker
       const node = widgetAnchor(turn, widget);
       if (!node) return log.info(`The notice ${type} has no widget to stand at`);
