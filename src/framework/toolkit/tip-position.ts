@@ -27,14 +27,12 @@ export const keepTipsBelow = (host: Host, root: SceneNode): void =>
 
 function roomFor(host: Host, wanted: SceneNode) {
   const roomsOf = (node: SceneNode) => host.get(tipRooms).value.filter(({ root }) => liesIn(root, node));
-  const target =
-    roomsOf(wanted)
-      .find(({ door }) => door?.())
-      ?.door?.() ?? wanted;
+  const [door] = roomsOf(wanted).flatMap(({ door }) => door?.() ?? []);
+  const target = door ?? wanted;
   const around = roomsOf(target);
-  const edge = around.find(({ edge }) => edge)?.edge?.();
-  const column = around.find(({ isColumn }) => isColumn?.())?.root;
-  return { box: target.bounds(), lowest: edge ? edge.bounds().y : Infinity, column: column?.bounds() };
+  const [edge] = around.flatMap(({ edge }) => edge?.() ?? []);
+  const [column] = around.flatMap(({ root, isColumn }) => (isColumn?.() ? root : []));
+  return { box: target.bounds(), lowest: edge?.bounds().y ?? Infinity, column: column?.bounds() };
 }
 
 /**
@@ -48,23 +46,11 @@ export function keepBeside(host: Host, tip: SceneNode, target: SceneNode): void 
   const screen = tip.parent!;
   const arrow = tip.find('arrow');
   const hangs = arrow ? middleIn(tip, arrow).y - tip.height : 0; // below the lower edge, also when the tip gets higher
-  let seen: readonly (number | undefined)[] = [];
+  let seen: readonly number[] = [];
   let at = { x: 0, y: 0 };
   const stand = () => {
     const { box, lowest, column } = roomFor(host, target);
-    const now = [
-      box.x,
-      box.y,
-      box.width,
-      box.height,
-      lowest,
-      column?.y,
-      column?.height,
-      tip.width,
-      tip.height,
-      screen.width,
-      screen.height,
-    ];
+    const now = [...Object.values(column ?? {}), ...Object.values(box), lowest, tip.width, tip.height, screen.width, screen.height];
     if (now.some((value, i) => value !== seen[i])) at = column ? findBeside(box, column) : findAbove(box, lowest);
     seen = now;
     tip.place(at.x, at.y, tip.width, tip.height); // the layout may have taken it elsewhere
