@@ -8,6 +8,7 @@ import { feature } from '../../machine/machine.ts';
 import { topMostHolder } from '../../machine/presentation.ts';
 import { add, play, set, setValue, tap, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { restarting } from '../../runtime/insist.ts';
 import { range } from '../../runtime/numbers.ts';
 import { race, type Step, wait } from '../../runtime/steps.ts';
 import { commas, short } from '../../runtime/words.ts';
@@ -59,14 +60,6 @@ const close: Step<Slot> = ({ entries }) => {
   entries.set(isOpen, false);
   return play(board, 'hide');
 };
-/** Tips of what stands beside the reels would lie on it. */
-function keepNoticesAway({ host, entries }: Slot): void {
-  let open = host.child();
-  host.on(entries.changes(isOpen), (hasOpened) => {
-    if (hasOpened) holdNotices((open = host.child()));
-    else open.end();
-  });
-}
 const back = tap([`${board}.btn_backToGame`]);
 /** A newer one takes its place, and then that one tells when it has been read. */
 const showAtCoinGrabEnd: Step<Slot> = [open, race(back, wait(atEndMs)), close, (m) => m.host.publish(BelfryCoinGrab.finished)];
@@ -83,7 +76,11 @@ export const infoBoard = feature({
     init: (_, m) => [
       add(boardScene, { as: board, holder: topMostHolder }),
       () => {
-        keepNoticesAway(m);
+        // Tips for what stands beside the reels would lie on it.
+        m.host.on(
+          m.entries.changes(isOpen),
+          restarting(m.host, (me, covers: boolean) => covers && holdNotices(me)),
+        );
         m.host.on(Belfry.averageBet, (amount) => averageBets.set(m, amount));
         m.host.on(Belfry.progress, (steps) => m.entries.set(stepsReached, steps));
         for (const message of [CoinGrabEnded, TowerUpdate])

@@ -26,7 +26,7 @@ import { floating, glint, halo, rays } from '../../../framework/look/parts.ts';
 import { arriving } from '../../../framework/look/popups.ts';
 import { card, type Theme, themes, well } from '../../../framework/look/theme.ts';
 import { rewardTile, tick } from '../../../framework/look/tiles.ts';
-import { toast, toastCard, toastWords } from '../../../framework/look/toast.ts';
+import { toast, toastCard, toastTab, toastTabRow, toastWords } from '../../../framework/look/toast.ts';
 import { bigLevel, launch, logo, superLevel } from './theme.ts';
 
 const part = (name: string, root: SourceNode) => scene(`LevelBar/${name}.object`, root);
@@ -209,9 +209,8 @@ const boostersPanel = part(
 const tooltip = part(
   'Tooltips/sceneTooltip',
   toast(
-    // On a narrow screen the toast stands on the panel.
-    card(themes.night, { id: 'tooltipRewardsGround', at: 'bottom', y: 42, size: [280, 58], narrow: { at: 'top', y: -42 } }),
-    row({ id: 'tooltipRewards', at: 'bottom', y: 38, gap: 12, narrow: { at: 'top', y: -38 } }),
+    toastTab(280, { id: 'tooltipRewardsGround' }),
+    toastTabRow('tooltipRewards'),
     toastCard(
       launch,
       container(

@@ -21,10 +21,7 @@ import { captionButton, closeButton } from '../../../framework/look/buttons.ts';
 import { floating, glint, halo, withIcon } from '../../../framework/look/parts.ts';
 import { stage } from '../../../framework/look/popups.ts';
 import { card, golden, themes } from '../../../framework/look/theme.ts';
-import { toast, toastCard } from '../../../framework/look/toast.ts';
-
-/** On a narrow screen the toast stands on the machine's panel. */
-const pointsTab = (width: number) => card(themes.night, { at: 'bottom', y: 42, size: [width, 58], narrow: { at: 'top', y: -42 } });
+import { toast, toastCard, toastTab, toastTabRow } from '../../../framework/look/toast.ts';
 
 const notification = container(
   {
@@ -45,8 +42,8 @@ const notification = container(
       hide: par(to({ y: -40 }, 180, 'in'), to({ alpha: 0 }, 180, 'in')),
     },
   },
-  looks({ id: 'pointsBackground' }, { Points0: container({}), Points1: pointsTab(150), Points2: pointsTab(280) }),
-  row({ id: 'extraPoints', at: 'bottom', y: 38, gap: 12, narrow: { at: 'top', y: -38 } }),
+  looks({ id: 'pointsBackground' }, { Points0: container({}), Points1: toastTab(150), Points2: toastTab(280) }),
+  toastTabRow('extraPoints'),
   toastCard(themes.royal, sprite('ui/star', { id: 'star', size: [124, 124] }), glint(56, { at: 'top right' }, 1400)),
   text('levelUp_title', 'caption', { at: 'left', x: 120, y: -23, size: [200, 34], fontSize: 28, align: 'left' }),
   text('', 'title', { id: 'newLevelTxt', at: 'left', x: 120, y: 14, size: [190, 50], fontSize: 42, align: 'left' }),
