@@ -34,6 +34,11 @@ export type Length = number | `${number}%` | 'own' | `up to ${number}`;
 export type Size = readonly [width: Length, height: Length];
 /** As large as the parent. */
 export const full: Size = ['100%', '100%'];
+/** The same for a node that shows all in it larger or smaller: `upright: fullAt(1.3)`. */
+export function fullAt(scale: number): { readonly scale: number; readonly size: Size } {
+  const share = `${100 / scale}%` as const;
+  return { scale, size: [share, share] };
+}
 
 export interface Place {
   /** The node lays this point of its box on the same point of its parent's box: `'top right'` sits in that corner. `'middle'` unless said. */

@@ -6,6 +6,7 @@ import {
   fill,
   forever,
   full,
+  fullAt,
   holder,
   list,
   looks,
@@ -182,7 +183,7 @@ const track = (id: string, icon: string, colour: 'green' | 'gold') =>
 
 /** The book lies closed: what the whole album is worth, and what else one can do with its cards. */
 const coverPage = container(
-  { id: 'coverPage', margin: [0, 0, 0, 74], narrow: { size: ['125%', '125%'], scale: 0.8 }, upright: { margin: [0, 0, 0, 92] } },
+  { id: 'coverPage', margin: [0, 0, 0, 74], narrow: fullAt(0.8), upright: { margin: [0, 0, 0, 92] } },
   container(
     { margin: [0, 0, 486, 0], narrow: { margin: [0, 0, 346, 0] }, upright: { margin: [0, 0, 0, 500] } },
     rays(560, '#ffb43c', { alpha: 0.45 }),

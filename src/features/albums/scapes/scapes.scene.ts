@@ -6,6 +6,7 @@ import {
   fill,
   forever,
   full,
+  fullAt,
   holder,
   list,
   on,
@@ -296,7 +297,7 @@ const main = scene(
           rowLength: 124,
           centersFew: true,
           margin: [12, 12, 394, 12],
-          narrow: { scale: 0.71, size: ['141%', '141%'] }, // all five pieces of a room
+          narrow: fullAt(0.71), // all five pieces of a room
           upright: { margin: [12, 12, 12, 92] },
         }),
         button(

@@ -5,6 +5,7 @@ import {
   fill,
   forever,
   full,
+  fullAt,
   holder,
   list,
   par,
@@ -58,7 +59,7 @@ const road = arena(
       captionButton('triggersBtn', 'xhunt_getSteps', { size: ['100%', 58], colour: 'blue', fontSize: 25 }),
     ),
   },
-  list('road', { flow: 'right', size: full, padding: 8, snap: 'edge', upright: { size: ['88.5%', '88.5%'], scale: 1.13 } }),
+  list('road', { flow: 'right', size: full, padding: 8, snap: 'edge', upright: fullAt(1.13) }),
 );
 
 /** A stretch of the road with the stop at its end: what everybody gets above, what the pass adds below. */

@@ -24,7 +24,7 @@ import { priceButton, showingOnly, timerChip } from '../../../framework/look/con
 import { confetti } from '../../../framework/look/particles.ts';
 import { floating, glint, halo, rays } from '../../../framework/look/parts.ts';
 import { arriving } from '../../../framework/look/popups.ts';
-import { card, type Theme, themes, well } from '../../../framework/look/theme.ts';
+import { card, type Theme, well } from '../../../framework/look/theme.ts';
 import { rewardTile, tick } from '../../../framework/look/tiles.ts';
 import { toast, toastCard, toastTab, toastTabRow, toastWords } from '../../../framework/look/toast.ts';
 import { bigLevel, launch, logo, superLevel } from './theme.ts';
