@@ -302,7 +302,7 @@ const screen = container(
     ),
     wheel,
     column,
-    holder('goldenSpinBannerHolder', { at: 'bottom left', size: [260, 90], hidden: true, upright: { at: 'bottom', y: -65 } }),
+    holder('goldenSpinBannerHolder', { at: 'bottom left', size: [347, 120], hidden: true, upright: { at: 'bottom', y: -65 } }),
   ),
   purse,
   container(

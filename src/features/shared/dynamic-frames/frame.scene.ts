@@ -5,6 +5,10 @@ import { card, themes, well } from '../../../framework/look/theme.ts';
 const strip: Look = { gap: 8, size: ['own', 'own'], upright: { flow: 'down' } };
 const header: Look = { at: 'top', y: 8, size: ['100%', 44], margin: [14, 0, 14, 0] };
 
+/** For the machine that the player tries next: one is missing to full lines. */
+const freePlace = (id: string, look: Look) =>
+  well({ id, at: 'bottom right', hidden: true, ...look }, sprite('machines/secret', { size: [126, 110], alpha: 0.6 }));
+
 /** As long as what it holds. */
 export default scene(
   'HighRollerLounge/Lobby/sceneDynamicFrameLobby.object',
@@ -13,11 +17,8 @@ export default scene(
     card(themes.ocean, { edge: 'gold', size: full }, holder('backgroundHolder', { margin: 8 })),
     container(
       { at: 'bottom', size: ['own', 'own'], margin: [16, 56, 16, 14] },
-      // For the machine that the player tries next: two lines of an odd number end in a gap.
-      well(
-        { id: 'freePlace', at: 'bottom right', size: [146, 204], hidden: true, upright: { gone: true } },
-        sprite('machines/secret', { size: [126, 110], alpha: 0.6 }),
-      ),
+      freePlace('freePlace', { size: [146, 204], upright: { gone: true } }),
+      freePlace('freePlaceUpright', { x: -4, size: [157, 212], gone: true, upright: { gone: false } }),
       row(
         { ...strip, scale: 0.87, upright: { flow: 'down', scale: 0.95 } },
         row({ id: 'posters', ...strip }),

@@ -38,6 +38,7 @@ const FrameView = sceneView('HighRollerLounge/Lobby/sceneDynamicFrameLobby.objec
   longIcons: holder('longIcons'),
   machines: holder('machineIcons'),
   freePlace: holder('freePlace'),
+  freePlaceUpright: holder('freePlaceUpright'),
 });
 
 const colour = (raw: unknown, at?: string) => /^#[\da-f]{6}$/i.exec(text(raw, at))?.[0];
@@ -82,6 +83,7 @@ export async function showFrame(
   view.longIcons.visible = long.length > 0;
   view.machines.visible = small.length > 0;
   view.freePlace.visible = small.length > 1 && small.length % 2 === 1;
+  view.freePlaceUpright.visible = small.length % 4 === 3;
   const from = { launchSource: 'DYNAMIC_FRAME', additionalId: frame.id } as const;
   await Promise.all([
     machineGrid(host, view.machines, small, from),
