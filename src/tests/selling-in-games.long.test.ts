@@ -35,7 +35,7 @@ afterEach(() => void vi.useRealTimers());
 /** Opens the column beside the reels, which the machine has in the real game. */
 async function besideReels(host: Host): Promise<never> {
   const column = filling(placeOf(host)!.view);
-  for (const shape of ['wide', 'narrow', 'upright'] as const) changePlace(column, shape, { flow: 1 });
+  changePlace(column, 'all', { flow: 1 });
   offer(host, MachineRightSlot, column);
   return new Promise(() => {});
 }

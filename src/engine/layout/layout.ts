@@ -79,13 +79,15 @@ export class Placement implements Layout {
   }
 }
 
-/** How a node would stand with another place on one shape of screen. */
-export function changedPlace({ layout }: SceneNode, shape: Shape, change: Partial<Place>): Placement {
-  const { places } = layout as Placement;
-  return new Placement({ ...places, [shape]: { ...places[shape], ...change } });
+/** How a node would stand with another place on one shape of screen, or on `all`. */
+export function changedPlace({ layout }: SceneNode, shape: Shape | 'all', change: Partial<Place>): Placement {
+  const { wide, narrow, upright } = (layout as Placement).places;
+  const changed = (place: Place) => ({ ...place, ...change });
+  if (shape === 'all') return new Placement({ wide: changed(wide), narrow: changed(narrow), upright: changed(upright) });
+  return new Placement({ wide, narrow, upright, [shape]: changed({ wide, narrow, upright }[shape]) });
 }
-/** Lets a node stand differently on one shape of screen: for code that knows how much it will hold. */
-export function changePlace(node: SceneNode, shape: Shape, change: Partial<Place>): void {
+/** Lets a node stand differently there: for code that knows how much it will hold. */
+export function changePlace(node: SceneNode, shape: Shape | 'all', change: Partial<Place>): void {
   node.layout = changedPlace(node, shape, change);
   node.layout.contentResized(node);
 }

@@ -88,7 +88,7 @@ export function holds(node: SceneNode, point: Vector2D): boolean {
 
 /** Scaled down to the box that it stands in, whatever size its own scene gives it. */
 export function fitInParent(node: SceneNode): void {
-  for (const shape of ['wide', 'narrow', 'upright'] as const) changePlace(node, shape, { fit: 1 });
+  changePlace(node, 'all', { fit: 1 });
 }
 
 /** Whether a node is the other one, or anywhere in it. */

@@ -66,7 +66,7 @@ export async function aboveBetPanel(host: Host, into: SceneNode): Promise<void> 
     const most = into.height - arrowHeight - (container.height - contentsWindow.height);
     const units = Math.min(most, roomOf(contents, scroller.width, 0)[1] - (scroller.height - contentsWindow.height));
     if (units === contentsWindow.height) return;
-    for (const shape of ['wide', 'narrow', 'upright'] as const) changePlace(contentsWindow, shape, { size: [whole, { share: 0, units }] });
+    changePlace(contentsWindow, 'all', { size: [whole, { share: 0, units }] });
   };
   const openY = () => {
     settle(container.game);

@@ -48,7 +48,7 @@ function fit({ node, side, field }: Parts, machine: Machine, copy: () => SceneNo
   const share = { share: 1 / count, units: 0 };
   node.children.forEach((part, index) => {
     const place = { size: side === 'reels' ? ([share, whole] as const) : ([whole, share] as const), ...(index >= count && { gone: true }) };
-    for (const shape of ['wide', 'narrow', 'upright'] as const) changePlace(part, shape, place);
+    changePlace(part, 'all', place);
     const inner = partsOf(part);
     if (inner) fit(inner, machine, () => partAt(index));
   });

@@ -86,7 +86,7 @@ async function addBenefitBoxes(host: Host, row: SceneNode, receipt: Receipt, ite
     box.caption.text = words(host, key, commas(receipt[field]));
   }
   // Five just fit side by side.
-  if (row.children.length >= 5) for (const shape of ['wide', 'narrow', 'upright'] as const) changePlace(row, shape, { gap: 0 });
+  if (row.children.length >= 5) changePlace(row, 'all', { gap: 0 });
 }
 
 const PurchasePopup = popup(

@@ -55,7 +55,7 @@ export function iceBlocks(host: Host, into: SceneNode) {
     const found = (await resolveLayout(host, layoutId)) ?? plainLayout(layoutId);
     while (nodes.length < found.items.length) add((await build(host, Block, into)).block);
     layout = found;
-    for (const shape of ['wide', 'narrow', 'upright'] as const) changePlace(into, shape, { scale: scaleOf(found) });
+    changePlace(into, 'all', { scale: scaleOf(found) });
   }
 
   const resetIndicationTimer = latest(host, async (me) => {

@@ -48,7 +48,7 @@ export async function glassCase(host: Host, into: SceneNode) {
         const [column, row] = [place % columns, Math.floor(place / columns)];
         const x = ((column + 0.5 + (row % 2) * 0.3) / columns - 0.5) * floorSize[0] + (random() - 0.5) * 16;
         const y = (row - 0.05) * 58 + (random() - 0.5) * 14;
-        for (const shape of ['wide', 'narrow', 'upright'] as const) changePlace(toy, shape, { offset: [x, y] });
+        changePlace(toy, 'all', { offset: [x, y] });
         toy.angle = (random() - 0.5) * 34;
         toy.order = row;
         here.set(item.id, toy);

@@ -21,7 +21,6 @@ const SkuReward = sceneView('DoorsGame/GameBoardVer2/sceneSkuReward.object', { i
 
 /** How far a cabin rolls until it is off the widest screen. */
 const wayOut = 1500;
-const shapes = ['wide', 'narrow', 'upright'] as const;
 const skinName = 'cabin_skin';
 
 interface Found {
@@ -66,7 +65,7 @@ export function carriages(host: Host, train: SceneNode, pick: (window: number) =
     const places = windowPlaces(board.windowsAmount, cabin.holder, { width: width * scale, height: height * scale });
     for (const [i, { x, y }] of places.entries()) {
       const { window } = cabin.windows[i]!;
-      for (const shape of shapes) changePlace(window, shape, { at: [0, 0], offset: [x, y], scale });
+      changePlace(window, 'all', { at: [0, 0], offset: [x, y], scale });
       life.on(window.tapped, () => pick(i));
     }
   }

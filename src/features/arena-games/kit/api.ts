@@ -6,7 +6,7 @@ export { newest } from './cells.ts';
 export { type CellGrid, cellGrid } from './grid.ts';
 export { arenaGame, type ArenaGame, type BoardGame, nextTokenShare, playComparing, showTokens, type Tokens, totalTokens } from './game.ts';
 export { inactivePopup, noteParts, winPopup } from './popups.ts';
-export { movePlace, placeLike } from './places.ts';
+export { placeLike } from './places.ts';
 export { showGameRules } from './rules.ts';
 export { type TooltipTimes, tooltipTimes } from './settings.ts';
 export {

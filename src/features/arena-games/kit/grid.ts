@@ -33,7 +33,7 @@ export function cellGrid(into: SceneNode, usual: BoardSize, [width, height]: rea
       if (columns === size.columns && rows === size.rows) return;
       size = { columns, rows };
       const place = { columns, size: [lengthOf(columns * width), lengthOf(rows * height)], fit: 1 } as const;
-      for (const shape of ['wide', 'narrow', 'upright'] as const) changePlace(into, shape, place);
+      changePlace(into, 'all', place);
     },
     /** In the box of the usual board. */
     middleOf(cell: number): { readonly x: number; readonly y: number } {

@@ -58,8 +58,7 @@ export function ladder(host: Host, into: SceneNode, layout: LadderLayout) {
 
   function place(node: SceneNode, stone: number, [x, y]: readonly [number, number] = [0, 0]): void {
     const height = 1 - (stone + 0.5) / (stones + 1);
-    for (const shape of ['wide', 'narrow', 'upright'] as const)
-      changePlace(node, shape, { at: [0.5, height], offset: [(offsets[stone] ?? 0) + x, y] });
+    changePlace(node, 'all', { at: [0.5, height], offset: [(offsets[stone] ?? 0) + x, y] });
   }
 
   async function stand(stone: number, who: readonly Racer[]) {

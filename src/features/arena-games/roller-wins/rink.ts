@@ -10,7 +10,7 @@ import { Signal } from '../../../runtime/signal.ts';
 import { par, play } from '../../../runtime/steps.ts';
 import { short } from '../../../runtime/words.ts';
 import { showRewards } from '../../../store/rewards/api.ts';
-import { movePlace, placeLike } from '../kit/api.ts';
+import { placeLike } from '../kit/api.ts';
 import { type RollerWinsInfo, stepsBefore, type TileColour, tileColour } from './model.ts';
 import type { RollerWinsPlayResult, RollerWinsTile } from './server.ts';
 import { tilePlace } from './track.ts';
@@ -71,7 +71,7 @@ export function rink(host: Host, drawn: readonly SceneNode[], marker: SceneNode)
     for (const [i, place] of holders.entries()) {
       place.visible = i < count;
       const { x, y, scale, upright } = tilePlace(i, count);
-      movePlace(place, { offset: [x, y], scale });
+      changePlace(place, 'all', { offset: [x, y], scale });
       changePlace(place, 'upright', { offset: [upright.x, upright.y], scale });
     }
     settle(marker.game);

@@ -1,4 +1,5 @@
 import { curves } from '../../../engine/actions/easing.ts';
+import { changePlace } from '../../../engine/layout/layout.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { flyTo, sound } from '../../../framework/motion/motion.ts';
 import { Screen } from '../../../framework/screen/screen.ts';
@@ -7,7 +8,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { move, par, play, type Stateful } from '../../../runtime/steps.ts';
 import { faceOf } from '../../../store/rewards/api.ts';
-import { movePlace, placeLike } from '../kit/api.ts';
+import { placeLike } from '../kit/api.ts';
 import { showLevelsAppearing } from './model.ts';
 import type { SmashAheadGame, SmashAheadItem } from './server.ts';
 import { rowHeight, rowWidth, stonesInRow } from './theme.ts';
@@ -55,7 +56,7 @@ export function wall(
     while (into.children.length < count) placeLike(lowest!, `row_${into.children.length}`);
     const scale = Math.min(1, stonesInRow.length / count);
     for (const [i, place] of into.children.entries())
-      movePlace(place, { offset: [0, -22 - i * rowHeight * scale], size: [units(rowWidth / scale), units(rowHeight)], scale });
+      changePlace(place, 'all', { offset: [0, -22 - i * rowHeight * scale], size: [units(rowWidth / scale), units(rowHeight)], scale });
     return into.children;
   }
 

@@ -9,7 +9,7 @@ import { list, num, type Of } from '../../../runtime/record.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { par, play } from '../../../runtime/steps.ts';
 import { inTurn } from '../../../runtime/turns.ts';
-import { movePlace, placeLike } from '../kit/api.ts';
+import { placeLike } from '../kit/api.ts';
 import { isCapturable } from './model.ts';
 import { cellStates, type TowersCell, type TowersCellState } from './server.ts';
 import { mostFloors, towerPlace } from './theme.ts';
@@ -35,7 +35,7 @@ export function towersBoard(host: Host, into: SceneNode) {
   function putOnOwnPlace(index: number): void {
     const own = layout?.positions[index];
     if (!own) return;
-    movePlace(places[index]!, { offset: [own.x, own.y] });
+    changePlace(places[index]!, 'all', { offset: [own.x, own.y] });
     settle(into.game);
   }
   // The meadow opens without waiting for the operators' positions.
@@ -51,7 +51,7 @@ export function towersBoard(host: Host, into: SceneNode) {
     for (const [i, place] of places.entries()) {
       const { x, y, scale, order, upright } = towerPlace(i, count);
       place.order = order;
-      movePlace(place, { offset: [x, y], scale });
+      changePlace(place, 'all', { offset: [x, y], scale });
       changePlace(place, 'upright', { offset: [upright.x, upright.y], scale });
     }
     settle(into.game);

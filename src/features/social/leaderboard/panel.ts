@@ -84,8 +84,7 @@ export async function leaderboardPanel(host: Host, into: SceneNode): Promise<voi
   const view = await build(host, Panel, into);
   const { userId } = host.get(IGameSession);
   const [icon, separator] = [await widthOf(host, Icon), await widthOf(host, Separator)];
-  for (const shape of ['wide', 'narrow', 'upright'] as const)
-    for (const strip of [view.icons, view.reels]) changePlace(strip, shape, { gap: separator });
+  for (const strip of [view.icons, view.reels]) changePlace(strip, 'all', { gap: separator });
   view.icons.rowLength = icon;
   const icons = rows(host, view.icons, ({ isMine }: LeaderboardUserItem) => (isMine ? OwnIcon : Icon), showIcon);
   const reels = rows(host, view.reels, LoadingReel, () => {});

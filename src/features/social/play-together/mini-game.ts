@@ -1,6 +1,7 @@
 /** Two friends and one safe: each roll of the dice brings it nearer to its end. */
 
 import { Game } from '../../../engine/game/game.ts';
+import { changePlace } from '../../../engine/layout/layout.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { busy, tellFailure } from '../../../framework/popups/busy.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
@@ -32,7 +33,7 @@ import { inTurn, latest } from '../../../runtime/turns.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { plural, words } from '../../../runtime/words.ts';
 import { showRewards, type Sku } from '../../../store/rewards/api.ts';
-import { asMove, movePlace } from '../../arena-games/kit/api.ts';
+import { asMove } from '../../arena-games/kit/api.ts';
 import { PlayTogetherEvents } from './events.ts';
 import { type PlayTogetherMatch, type PlayTogetherMilestone, rewardsInSafe, shortName, tokensLeft } from './model.ts';
 import { PLAY_TOGETHER_OFFER_INSIDE_GAME_BOARD } from './offers.ts';
@@ -97,7 +98,7 @@ function milestoneProgress(host: Host, view: MiniGameView) {
     view.milestones,
     MilestoneMark,
     ({ mark }, { share, isDone }: { id: number; share: number; isDone: boolean }) => {
-      movePlace(mark, { at: [share, 0.5] });
+      changePlace(mark, 'all', { at: [share, 0.5] });
       mark.state = isDone ? 'completed' : 'ahead';
     },
   );

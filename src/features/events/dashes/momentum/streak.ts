@@ -84,7 +84,7 @@ export async function showStreak(host: Host, into: SceneNode): Promise<void> {
     const hasPicture = assetName !== undefined && (await bindImage(me, { assetId: ASSET_ID, assetName }, item.picture));
     if (hasPicture) item.icon.disposeChildren();
     else await showRewards(me, item.icon, skus, { tile: DaySku });
-    for (const shape of ['wide', 'narrow', 'upright'] as const) changePlace(item.icon, shape, { columns: skus.length > 2 ? 2 : 1 });
+    changePlace(item.icon, 'all', { columns: skus.length > 2 ? 2 : 1 });
     me.on(
       item.open.tapped,
       () => skus.length > 0 && showTip(me, item.open, [tooltipText(item.caption.text), tooltipItems(skus.map((sku) => faceOf(sku)))]),

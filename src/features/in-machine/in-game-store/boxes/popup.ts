@@ -212,7 +212,7 @@ async function openBox(host: Host, view: BoxStoreView, boxGuid: string, random: 
   playVoiceOver(view.popup, random);
   const count = contents.Contents.length;
   const scale = count < 3 ? 1.6 : 1; // a few would be lost on the screen
-  for (const shape of ['wide', 'narrow', 'upright'] as const) changePlace(view.cards, shape, { scale });
+  changePlace(view.cards, 'all', { scale });
   changePlace(view.cards, 'upright', { columns: Math.min(3, count) });
   cards.show(contents.Contents.map((_, id) => ({ id })));
   await host.choice({ go: view.go.tapped, back });
