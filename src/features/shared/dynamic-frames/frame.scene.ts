@@ -5,20 +5,14 @@ import { card, themes, well } from '../../../framework/look/theme.ts';
 const strip: Look = { gap: 8, size: ['own', 'own'], upright: { flow: 'down' } };
 const header: Look = { at: 'top', y: 8, size: ['100%', 44], margin: [14, 0, 14, 0] };
 
-/** For the machine that the player tries next: one is missing to full lines. */
-const freePlace = (id: string, look: Look) =>
-  well({ id, at: 'bottom right', hidden: true, ...look }, sprite('machines/secret', { size: [126, 110], alpha: 0.6 }));
-
 /** As long as what it holds. */
-export default scene(
+const frame = scene(
   'HighRollerLounge/Lobby/sceneDynamicFrameLobby.object',
   container(
     { size: ['own', 484], upright: { size: [688, 'own'] } },
     card(themes.ocean, { edge: 'gold', size: full }, holder('backgroundHolder', { margin: 8 })),
     container(
       { at: 'bottom', size: ['own', 'own'], margin: [16, 56, 16, 14] },
-      freePlace('freePlace', { size: [146, 204], upright: { gone: true } }),
-      freePlace('freePlaceUpright', { x: -4, size: [157, 212], gone: true, upright: { gone: false } }),
       row(
         { ...strip, scale: 0.87, upright: { flow: 'down', scale: 0.95 } },
         row({ id: 'posters', ...strip }),
@@ -33,3 +27,11 @@ export default scene(
     timerChip({ at: 'bottom', y: 16, scale: 0.8 }),
   ),
 );
+
+/** As large as a tile, for the machine that the player tries next. */
+const freePlace = scene(
+  'HighRollerLounge/Lobby/sceneFreePlace.object',
+  well({ size: [168, 234], upright: { size: [163, 227] } }, sprite('machines/secret', { size: [145, 126], alpha: 0.6 })),
+);
+
+export default [frame, freePlace];

@@ -1,9 +1,10 @@
 import { Game } from '../../../engine/game/game.ts';
+import { changePlace } from '../../../engine/layout/layout.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { colorOf } from '../../../engine/nodes/values.ts';
 import { offer } from '../../../framework/screen/outlets.ts';
 import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
-import { build, button, holder, label, picture, sceneView } from '../../../framework/views/view.ts';
+import { build, button, holder, label, loadView, picture, sceneView } from '../../../framework/views/view.ts';
 import type { GameModel } from '../../../lobby/api.ts';
 import { bannerCarousel, loadPosters, type Poster } from '../../../lobby/banners/api.ts';
 import { machineGrid } from '../../../lobby/hall/api.ts';
@@ -37,9 +38,17 @@ const FrameView = sceneView('HighRollerLounge/Lobby/sceneDynamicFrameLobby.objec
   posters: holder('posters'),
   longIcons: holder('longIcons'),
   machines: holder('machineIcons'),
-  freePlace: holder('freePlace'),
-  freePlaceUpright: holder('freePlaceUpright'),
 });
+const FreePlace = sceneView('HighRollerLounge/Lobby/sceneFreePlace.object', {});
+
+/** Where one machine is missing to full lines, of two when the screen lies and of four upright, its place is seen. */
+async function fillGap(host: Host, machines: SceneNode, count: number): Promise<void> {
+  const { root } = await loadView(host, FreePlace);
+  root.order = count;
+  changePlace(root, 'all', { gone: count < 2 || count % 2 === 0 });
+  changePlace(root, 'upright', { gone: count % 4 !== 3 });
+  machines.add(root);
+}
 
 const colour = (raw: unknown, at?: string) => /^#[\da-f]{6}$/i.exec(text(raw, at))?.[0];
 /** The colours of a frame's ground, and the words that stand for a header. */
@@ -82,11 +91,10 @@ export async function showFrame(
   view.posters.visible = posters.length > 0;
   view.longIcons.visible = long.length > 0;
   view.machines.visible = small.length > 0;
-  view.freePlace.visible = small.length > 1 && small.length % 2 === 1;
-  view.freePlaceUpright.visible = small.length % 4 === 3;
   const from = { launchSource: 'DYNAMIC_FRAME', additionalId: frame.id } as const;
   await Promise.all([
     machineGrid(host, view.machines, small, from),
+    fillGap(host, view.machines, small.length),
     machineGrid(host, view.longIcons, long, from, 'large'),
     ...posters.map((poster) => bannerCarousel(host, view.posters, 'Arena', [poster])),
   ]);
