@@ -246,8 +246,8 @@ class Pass {
   #size(node: SceneNode, { size: [width, height], minSize, minimumFromPref }: Place, area: Pair, along = -1): Pair {
     const x = isOwn(width) ? undefined : lengthIn(width, area[0], along === 0);
     const y = isOwn(height) ? undefined : lengthIn(height, area[1], along === 1);
-    const isGiven = x !== undefined && y !== undefined;
-    const own = isGiven && !minimumFromPref ? minSize : this.#content(node, (!minimumFromPref && x) || Infinity);
+    if (x !== undefined && y !== undefined && !minimumFromPref) return [Math.max(x, minSize[0]), Math.max(y, minSize[1])];
+    const own = this.#content(node, (!minimumFromPref && x) || Infinity);
     const content: Pair = [Math.min(own[0], longest(width)), Math.min(own[1], longest(height))];
     const least = minimumFromPref ? content : minSize;
     return [Math.max(x ?? content[0], least[0], minSize[0]), Math.max(y ?? content[1], least[1], minSize[1])];
