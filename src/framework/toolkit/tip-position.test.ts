@@ -44,3 +44,24 @@ test.each([
   const { x: left, y: top } = tip.bounds();
   expect([left, top]).toEqual(box);
 });
+
+test.each([
+  { isShown: true, seen: [true, false, true], why: 'a tip is seen while its target is in view' },
+  { isShown: false, seen: [false, false, false], why: 'one that its owner has not shown yet stays away' },
+])('$why', async ({ isShown, seen }) => {
+  const { session: host, screen, settle } = await startGame([], new GameServer());
+  const [list, target, tip] = [0, 1, 2].map(() => new SceneNode(screen.game)) as [SceneNode, SceneNode, SceneNode];
+  list.place(640, 360, 400, 400);
+  list.clip = true;
+  list.add(target);
+  for (const node of [list, tip]) screen.add(node);
+  tip.visible = isShown;
+  keepBeside(host, tip, target);
+  const found: boolean[] = [];
+  for (const y of [200, 900, 200]) {
+    target.place(200, y, 60, 60);
+    await settle();
+    found.push(tip.visible && !tip.hidden);
+  }
+  expect(found).toEqual(seen);
+});

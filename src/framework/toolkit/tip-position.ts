@@ -78,8 +78,8 @@ export function keepBeside(host: Host, tip: SceneNode, target: SceneNode): void 
   let wasInView = true;
   const follow = () => {
     const isThere = isInView(target);
-    if (isThere !== wasInView) tip.visible = wasInView = isThere;
-    if (tip.visible) stand();
+    if (isThere !== wasInView) tip.hidden = !(wasInView = isThere);
+    if (tip.visible && !tip.hidden) stand();
   };
   follow();
   host.on(host.get(IFrames), () => (target.isDisposed ? host.end() : follow()));
