@@ -26,7 +26,7 @@ interface Reward {
   readonly skuModels: readonly Sku[];
 }
 
-/** All that a prize consists of, in words. */
+/** All that a prize consists of. A picture tells what the first of it is, so that needs its amount only. */
 const getText = (host: Host, { skuModels }: Reward): string =>
   skuModels.map((sku, i) => (i === 0 ? rewardCaption(host, sku) : rewardDescription(host, sku))).join(' + ');
 
