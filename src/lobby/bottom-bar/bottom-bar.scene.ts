@@ -155,11 +155,12 @@ const panel = container(
     sprite('BottomBar2023/ground', { size: full }),
     holder('placeholder', { margin: [24, 12, 24, 48], upright: { margin: [16, 12, 16, 128] } }),
   ),
-  container(
-    { at: 'top left', y: -50, size: ['50%', 56], upright: { y: -132, size: ['100%', 124] } },
-    holder('tabsHolder', { margin: [24, 0, 250, 0], upright: { margin: [8, 0, 592, 0] } }), // beside the hill
-  ),
   holder('ground', {}, sprite('BottomBar2023/ground', { size: full, margin: [0, 0, 0, -120] })), // behind the home bar, too
+  // Beside the hill. Upright, they hang on the bar's edge: above it stand the names of machines.
+  container(
+    { at: 'top left', y: -50, size: ['50%', 56], upright: { y: -116, size: ['100%', 124] } },
+    holder('tabsHolder', { margin: [24, 0, 250, 0], upright: { margin: [8, 0, 592, 0] } }),
+  ),
   hill,
   sides,
 );
