@@ -155,7 +155,7 @@ export function abovePanel(upright: Place): SourceNode[] {
       narrow: { x: 384 },
       upright: { at: 'bottom', x: 0, y: -panelHeight - sidesHeight + 1, size: [344, rising], scale: 1.5 }, // covers the win box
     }),
-    holder('aboveBetArrowHolder', { at: 'bottom left', x: 448, y: -74, size: [32, 32], narrow: { x: 336 }, upright: { x: 196, y: -212 } }),
+    holder('aboveBetArrowHolder', { at: 'bottom left', x: 448, y: -74, size: [32, 32], narrow: { x: 336 }, upright: { x: 204, y: -212 } }),
     holder('externalContentContainer', {
       at: 'bottom',
       y: -102,
@@ -312,7 +312,7 @@ export const panel = (theme: string): SourceNode => {
       y: -140,
       size: [72, 72],
       narrow: { x: -130, y: -124 },
-      upright: { at: 'bottom', x: 110, y: -190, scale: 0.8 }, // below the widgets' row
+      upright: { at: 'bottom', x: 92, y: -192, scale: 0.8 }, // below the widgets' row
     }),
   );
 };

@@ -128,20 +128,20 @@ export function sides(around: readonly Around[], hasPlates = false, crest?: stri
   return [crest && treasure, row];
 }
 
-/** What features bring comes out here from its button: upright over all of the win box, lying beside the column of the button. */
+/** What features bring comes out here from its button: upright over the win box, lying beside the column of the button. */
 export const guestsDrawer = (theme: string): SourceNode =>
   container(
     {
       id: 'guestsDrawer',
-      at: 'right',
-      margin: [12, 84, 210, 112],
-      narrow: { margin: [12, 84, 140, 112] },
+      at: 'bottom right',
+      margin: [12, 84, 210, 204], // above the party's button
+      narrow: { margin: [12, 84, 140, 196] },
       size: ['own', 'own'],
       fit: 1,
       pivot: 'bottom left',
       hidden: true,
       acceptTouch: true,
-      upright: { at: 'bottom left', y: -panelHeight - sidesHeight + 6, margin: [12, 0, 12, 0], size: ['100%', 'own'] },
+      upright: { at: 'bottom left', y: -panelHeight - sidesHeight + 6, margin: [12, 0, 12, 0] },
       state: 'closed',
       states: {
         open: [to({ visible: true }), par(to({ scale: 1 }, 260, 'spring'), to({ alpha: 1 }, 120))],

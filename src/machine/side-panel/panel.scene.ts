@@ -26,7 +26,7 @@ const tileRoom = 126;
 
 /** In a gold frame while bets are boosted. */
 const boosted = container(
-  { id: 'betBooster', hidden: true, margin: -6 },
+  { id: 'betBooster', hidden: true, margin: [-6, 0, -6, -6], upright: { margin: -6 } },
   sprite('kit/highlight', {
     size: full,
     tint: '#ffd040',
@@ -56,7 +56,7 @@ const panel = container(
         at: 'top',
         gap: 6,
         size: [tab, 'own'],
-        margin: [0, 0, 0, 44],
+        margin: [0, 10, 0, 44], // the marks of the uppermost one have room, too
         fit: 1,
         narrow: { columns: 2, size: ['own', 'own'] },
         upright: { at: 'left', flow: 'right', columns: 2, size: ['own', 'own'], margin: [0, 0, 40, 0] },
@@ -137,7 +137,8 @@ const tiles = (id: string) =>
   container(
     { id: 'layoutAligner' },
     list(id, { size: full, gap: 6, snap: 'edge', upright: { flow: 'right' } }),
-    sideBar(id, { x: 3, upright: { at: 'bottom', x: 0, y: 3, size: ['94%', 6] } }),
+    // Upright it lies above the tiles: their lower ends reach down to the bet's panel.
+    sideBar(id, { x: 3, track: 'ui/progress-track', upright: { at: 'top', x: 0, y: -4, size: ['94%', 6] } }),
   );
 
 export default [
