@@ -21,9 +21,9 @@ interface TipRoom {
   readonly door?: () => SceneNode | undefined;
 }
 export const tipRooms = perSession(() => new OwnedList<TipRoom>());
-/** Above this node lies what players need: tips for its parts stand below them. */
-export const keepTipsBelow = (host: Host, root: SceneNode): void =>
-  void host.get(tipRooms).add(host, { root, edge: () => root.game.screen });
+/** Above this node lies what players need, maybe only on some screens: tips for its parts stand below them. */
+export const keepTipsBelow = (host: Host, root: SceneNode, isNeeded = () => true): void =>
+  void host.get(tipRooms).add(host, { root, edge: () => (isNeeded() ? root.game.screen : undefined) });
 
 function roomFor(host: Host, wanted: SceneNode) {
   const roomsOf = (node: SceneNode) => host.get(tipRooms).value.filter(({ root }) => liesIn(root, node));

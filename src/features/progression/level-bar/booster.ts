@@ -1,4 +1,6 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
+import { Screen } from '../../../framework/screen/screen.ts';
+import { keepTipsBelow } from '../../../framework/toolkit/tip-position.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { build, button, counted, label, sceneView, states, type View } from '../../../framework/views/view.ts';
 import { countdown, timeText } from '../../../runtime/clock.ts';
@@ -49,7 +51,9 @@ export async function boostersPanel(host: Host, into: SceneNode, { isBuying, isF
   const showMultiplier = () =>
     (view.multiplier.state = shown.value.boosters.coins || isFreeTutorialPurchase.value ? 'hideMultiplier' : 'showMultiplier');
   isFreeTutorialPurchase.watch(host, showMultiplier);
-  host.on(view.info.tapped, () => host.start((me) => showTip(me, view.info, words(me, 'levelBar_ruleBooster'))));
+  const screen = host.get(Screen);
+  keepTipsBelow(host, into, () => screen.isUpright); // of the title, and of the button that closes the levels
+  host.on(view.info.tapped, () => host.start((me) => showTip(me, into, words(me, 'levelBar_ruleBooster'))));
   stateSwitch(host, coins, async (me, endsAt) => {
     showMultiplier();
     view.burst.state = 'hidden';
