@@ -26,9 +26,12 @@ import { barPage } from './bar/bar.scene.ts';
 import { shoe, stadium, sunrise } from './theme.ts';
 
 const side: Child = [
-  text('dashes_points', 'caption', { at: 'top', size: ['100%', 28], fontSize: 22 }),
-  progressBar('passBar', { at: 'top', y: 34, size: ['94%', 38], colour: 'gold', caption: text('', 'label-small', { id: 'passTxt' }) }),
-  holder('passPrize', { at: 'top right', x: 4, y: 22, size: [60, 60] }),
+  container(
+    { id: 'passPoints', at: 'top', size: ['100%', 82] },
+    text('dashes_points', 'caption', { at: 'top', size: ['100%', 28], fontSize: 22 }),
+    progressBar('passBar', { at: 'top', y: 34, size: ['94%', 38], colour: 'gold', caption: text('', 'label-small', { id: 'passTxt' }) }),
+    holder('passPrize', { at: 'top right', x: 4, y: 22, size: [60, 60] }),
+  ),
   column(
     { id: 'tabs', at: 'bottom', size: ['94%', 128], gap: 10 },
     tab(stadium, { id: 'DASHES', caption: 'dashes_tabMissions', icon: 'Dashes/flag' }),

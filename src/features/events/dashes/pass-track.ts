@@ -18,6 +18,7 @@ import { dashesPass } from './server.ts';
 
 export const passParts = {
   track: list('track'),
+  pointsRoom: holder('passPoints'),
   bar: progress('passBar'),
   points: label('passTxt'),
   prize: holder('passPrize'),
@@ -43,12 +44,8 @@ export function showPass(host: Host, view: View<typeof passParts>): void {
   const track = trackOf<Stop>(host, view.track, Milestone);
   const pass = host.get(dashesPass);
   pass.watch(host, (now) => {
-    view.track.visible = view.prize.visible = now !== undefined;
-    if (!now) {
-      view.bar.value = 0;
-      view.points.text = '';
-      return;
-    }
+    view.track.visible = view.pointsRoom.visible = now !== undefined;
+    if (!now) return;
     const next = nextFor(now);
     view.bar.value = next ? now.currentPoints / next.pointsNeeded : 1;
     view.points.text = next ? `${now.currentPoints} / ${next.pointsNeeded}` : words(host, 'dashes_passDone');
