@@ -15,7 +15,7 @@ function stamp(kind: string, isDouble: boolean): string {
   const colour = COLOURS[inks[kind.replace(/^[A-Z]+_/, '') as keyof typeof inks]].slice(0, 3);
   const middle = kind.startsWith('GEMS') ? at(32, 32, 0.5, things['gem']!()) : coin(64, 64, 28);
   const seal = solid([{ d: star(64, 64, 14, 58, 49), c: colour }], { line: 8 }) + path(oval(64, 64, 39), { fill: '#fff', opacity: 0.35 });
-  return seal + middle + (isDouble ? label('x2', 98, 104, 44) : '');
+  return seal + middle + (isDouble ? label('x2', 98, 30, 44) : '');
 }
 const giftCard = (place: number) =>
   turn(-8, 64, 64, solid([{ d: box(10, 24, 108, 80, 12), c: Object.values(COLOURS)[place % 5]!.slice(0, 3) }], { line: 8 })) +

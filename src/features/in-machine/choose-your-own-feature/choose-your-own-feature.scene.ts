@@ -83,7 +83,7 @@ const hero = container(
     states: {
       idle: [on('toad', to({ angle: 0 }, 120)), on('toad', to({ scale: 1 }, 120)), on('zzz', to({ alpha: 0 }))],
       bored: [
-        on('zzz', par(to({ alpha: [0, 1] }, 300), to({ y: [-90, -140] }, 1400))),
+        on('zzz', par(to({ alpha: [0, 1] }, 300), to({ y: [-50, -90] }, 1400))),
         on('toad', par(to({ angle: -9 }, 500), to({ scale: 0.95 }, 500))),
         wait(700),
         on('toad', par(to({ angle: 0 }, 300, 'spring'), to({ scale: 1 }, 300, 'spring'))),
@@ -98,7 +98,7 @@ const hero = container(
   },
   sprite('FeatureChoice/toadstool', { y: 74, size: [230, 230] }),
   sprite('FeatureChoice/toad', { id: 'toad', y: -24, size: [230, 230] }),
-  text('Z z', 'title', { id: 'zzz', x: 96, y: -90, alpha: 0, fontSize: 44 }),
+  text('Z z', 'title', { id: 'zzz', x: 116, y: -50, alpha: 0, fontSize: 44 }),
 );
 
 const side = container(

@@ -23,7 +23,7 @@ const themeOf = { MIRRORED_OFFERS: themes.royal, SEASONAL_OFFER: themes.jungle, 
 
 const coloured = ({ dark, light }: Theme) => [on('cardGround', to({ tint: dark })), on('cardLight', to({ tint: light }))];
 const title = (look: Look = {}) =>
-  text('', 'label-small', { id: 'titleTxt', at: 'top', y: 3, size: [114, 24], fontSize: 22, upright: { size: [144, 25] }, ...look });
+  text('', 'label-small', { id: 'titleTxt', at: 'top', y: 3, size: [102, 24], fontSize: 22, upright: { size: [132, 25] }, ...look });
 const unused = (...ids: string[]) => ids.map((id) => text('', 'label-small', { id, hidden: true }));
 
 const item = (look: Look, ...children: SourceNode[]) =>

@@ -8,7 +8,7 @@ const amount = (id: string, name: string, line: number) =>
     sprite('JackpotVault/display', { size: full }),
     text(name, 'caption', {
       at: 'top',
-      y: 2,
+      y: 5,
       size: [150, 20],
       fontSize: 20,
       tint: '#9cf0b4',
@@ -17,9 +17,9 @@ const amount = (id: string, name: string, line: number) =>
     text('', 'number', {
       id,
       at: 'bottom',
-      y: -3,
-      size: [160, 30],
-      fontSize: 28,
+      y: -2,
+      size: [160, 28],
+      fontSize: 27,
       upright: { at: 'right', x: -9, y: 0, size: [106, 28] },
     }),
   );

@@ -187,8 +187,8 @@ const linkedPanel = container(
       roundButton('infoBtn', 'info', { colour: 'blue', size: 34 }),
       container(
         { size: [106, 40], upright: { gone: true } },
-        sprite('ui/ribbon-blue', { size: full, margin: [-14, 0, -14, 0] }),
-        text('', 'label-small', { id: 'nameTxt', size: [102, 28], y: -3 }),
+        sprite('ui/ribbon-blue', { size: full, margin: [-4, 0, -4, 0] }),
+        text('', 'label-small', { id: 'nameTxt', size: [78, 28], y: -3 }),
       ),
       roundButton('collapseBtn', 'minus', { colour: 'red', size: 34 }),
     ),
