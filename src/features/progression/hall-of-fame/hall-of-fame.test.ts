@@ -1,8 +1,11 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { offer } from '../../../framework/screen/outlets.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
+import { LobbyPluginOutlet } from '../../../lobby/api.ts';
 import { arenaRewardsModule } from '../../../lobby/arena-rewards/module.ts';
 import { arenaRewardsStandIn } from '../../../lobby/arena-rewards/stand-in.ts';
+import { inGameNotifications } from '../../../lobby/notifications/module.ts';
 import { tabNotifications } from '../../../lobby/tabs/api.ts';
 import { type BetInfo, Machines } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
@@ -49,7 +52,7 @@ async function play(given: (player: Parameters<typeof seasonOf>[0]) => unknown =
     seasonOf(player).hasStarterKit = false;
     given(player);
   });
-  const game = await startGame([arenaRewardsModule, hallOfFameModule], server, drawn);
+  const game = await startGame([arenaRewardsModule, inGameNotifications, hallOfFameModule], server, drawn);
   for (const type of Object.values(tutorials)) await skipTutorial(game.session, type, 'Local');
   const points = () => server.change((player) => amountOf(player, SkuId.POINTS_MARKET_TOKEN));
   const heard: string[] = [];
@@ -253,6 +256,26 @@ test('medals that are won before those of the machine are known are told once th
   });
   leaveLobby();
   await expect.poll(() => told).toEqual(['BRONZE', 'SILVER', 'GOLD']);
+});
+
+test('a record that free spins break again and again is told after them, as it then stands', async () => {
+  const { server, session, screen, see } = await play();
+  offer(session, LobbyPluginOutlet, screen);
+  server.spin({ win: 500 });
+  session.publish(Machines.spinStarted, { machine: 7, bet: 1000 });
+  server.spin();
+  for (const win of [3000, 0, 2000]) server.spin({ win, kind: 'freeSpin' });
+  session.publish(Machines.spinEnded, { machine: 7 });
+  session.publish(Machines.activities, {
+    areFreespinsActive: false,
+    areRespinsActive: false,
+    areAnyBonusesActive: false,
+    areAnyMinigamesActive: false,
+    areAnyModulesMinigameActive: false,
+    areAnyPopupsLeft: false,
+    isReelsStopped: true,
+  });
+  expect((await see('amountTxt')).text).toBe('5,000');
 });
 
 test('the card of the tab tells how far the next medal is now, whatever messages have said', async () => {

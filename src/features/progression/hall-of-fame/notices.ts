@@ -57,6 +57,8 @@ const waiting = perSession(() => ({
   completed: new Set<number>(),
   started: [] as SeasonalChallenge[],
   expired: [] as SeasonalChallenge[],
+  /** As they stand now: free spins may break one again and again before it can be told. */
+  records: new Map<number, AllTimeRecord>(),
 }));
 
 /** Beside the hall of fame's tab; machines with a side panel have its widget instead. */
@@ -144,8 +146,9 @@ async function onChallengeCompleted(host: Host, challenge: SeasonalChallenge): P
   await tell(host, { kind, title: words(host, challenge.name), icon: trophyPicture(trophyOf(challenge)), points }, 'SEASONAL');
 }
 
-async function onRecord(host: Host, record: AllTimeRecord): Promise<void> {
-  const { challengeId, type, value } = record;
+async function onRecord(host: Host, { challengeId }: AllTimeRecord): Promise<void> {
+  const record = host.get(waiting).records.get(challengeId)!;
+  const { type, value } = record;
   const secondLine = recordText(host, record);
   if (!secondLine) return;
   const storage = host.get(notificationStorage);
@@ -173,10 +176,11 @@ export function hallOfFameNotifications(host: Host): void {
     news.challengesCompleted,
     calmly((all) => Promise.all(all.map((one) => onChallengeCompleted(host, one)))),
   );
-  host.on(
-    news.allTimeRecordAchieved,
-    calmly((record) => onRecord(host, record)),
-  );
+  const tellRecord = calmly((record: AllTimeRecord) => onRecord(host, record));
+  host.on(news.allTimeRecordAchieved, (record) => {
+    host.get(waiting).records.set(record.challengeId, record);
+    return tellRecord(record);
+  });
 
   const promos = host.get(waiting);
   host.on(

@@ -222,14 +222,17 @@ function playForMedal(player: Player, spin: Spin): void {
 
 const recordTypes = ['biggestWin', 'winsInRow', 'bestDay'] as const;
 export const recordsOf = keeps('hallOfFameRecords', () => ({ biggestWin: 0, winsInRow: 0, bestDay: 0, row: 0, day: 0, today: 0 }));
+/** What the last bet has won until now, with the free spins and games that it brought. */
+const roundOf = keeps('hallOfFameRound', () => ({ machine: 0, win: 0 }));
 
-function keepRecords(player: Player, { win, kind }: Spin): void {
-  const records = recordsOf(player);
+function keepRecords(player: Player, { machine, win, kind }: Spin): void {
+  const [records, round] = [recordsOf(player), roundOf(player)];
+  Object.assign(round, { machine, win: kind !== 'spin' && round.machine === machine ? round.win + win : win });
   const day = dayNumber();
   if (records.day !== day) Object.assign(records, { day, today: 0 });
   records.today += win;
   if (kind === 'spin') records.row = win > 0 ? records.row + 1 : 0;
-  const reached = { biggestWin: win, winsInRow: records.row, bestDay: records.today };
+  const reached = { biggestWin: round.win, winsInRow: records.row, bestDay: records.today };
   recordTypes.forEach((type, i) => {
     if (reached[type] <= records[type]) return;
     const isFirst = records[type] === 0;
