@@ -5,6 +5,7 @@ import { box, oval, poly } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
 import { at, each, group, lin, line, path, type Stop, type Svg } from '../../../assets/draw/svg.ts';
 import { drawing, drawEach, icon, symbolDrawing } from '../../../assets/package.ts';
+import { bend } from './pinecrest.ts';
 
 const grown = ['lollipop', 'cupcake', 'candy', 'soft-ice-cream', 'doughnut'];
 
@@ -85,8 +86,26 @@ function hills(width: number, height: number): Svg {
   );
 }
 
-/** Mountains in autumn, with a lake before them. */
-function mountains(width: number, height: number): Svg {
+const trail = (d: string) => line(d, '#e8c48a', 30);
+/** One bend of the trail, a little longer, so that no gap shows before the next. */
+const trailBend = drawing(
+  bend.width + 4,
+  2 * bend.high + 40,
+  () => {
+    const yOf = (x: number) => 20 + bend.high * (1 + Math.sin((x / bend.width) * 2 * Math.PI));
+    return trail(
+      `M${Array.from({ length: 43 }, (_, i) => (i - 1) * 19)
+        .map((x) => `${x} ${yOf(x).toFixed(1)}`)
+        .join('L')}`,
+    );
+  },
+  { over: 0 },
+);
+
+/** Mountains in autumn, and a meadow before them: upright a large one, with room for all of the trail. */
+function mountains(width: number, wholeHeight: number): Svg {
+  const isUpright = wholeHeight > width;
+  const height = wholeHeight * (isUpright ? 0.6 : 1);
   const chance = random(493);
   const ridge = (y: number, high: number, apart: number) => {
     const peaks = Array.from(
@@ -113,12 +132,10 @@ function mountains(width: number, height: number): Svg {
     path(ridge(height * 0.5, height * 0.34, 250), { fill: lin(['#f4f0ff', '#b08ac0']) }) +
     path(ridge(height * 0.6, height * 0.22, 170), { fill: lin(['#c89ac8', '#8a5a90']) }) +
     trees +
-    path(box(0, height * 0.7, width, height * 0.3), { fill: lin(['#c8d86a', '#6a9a3c']) }) +
-    line(
-      `M-10 ${height * 0.84}Q${width * 0.25} ${height * 0.76} ${width / 2} ${height * 0.84}T${width + 10} ${height * 0.84}`,
-      '#e8c48a',
-      30,
-    )
+    path(box(0, height * 0.7, width, wholeHeight - height * 0.7), { fill: lin(['#c8d86a', '#6a9a3c']) }) +
+    (isUpright
+      ? ''
+      : trail(`M-10 ${height * 0.84}Q${width * 0.25} ${height * 0.76} ${width / 2} ${height * 0.84}T${width + 10} ${height * 0.84}`))
   );
 }
 
@@ -173,6 +190,7 @@ export const buildingPictures = {
   ...drawEach({ 1: 'sailboat', 2: 'speedboat', 3: 'ferry', 4: 'passenger-ship' }, 'boat-', (name) => icon(name, 200)),
   ...ground(hills, 'hills', [1130, 430], [640, 1000]),
   ...ground(mountains, 'mountains', [1130, 430], [640, 1000]),
+  trail: trailBend,
   signpost,
   'prize-board': prizeBoard,
   wheel: icon('ferris-wheel', 170),

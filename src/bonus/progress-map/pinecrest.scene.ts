@@ -6,11 +6,12 @@ import { themes } from '../../framework/look/theme.ts';
 import { range } from '../../runtime/numbers.ts';
 import { gameInfo, picture, wholeMap } from '../map.look.ts';
 import { info } from './info.look.ts';
-import { itemCount, MAP_SUPER_COIN_GRAB_PRIZE_INDEX, trailWidth, wheelItems, xOfItem } from './pinecrest.ts';
+import { bend, itemCount, MAP_SUPER_COIN_GRAB_PRIZE_INDEX, trailWidth, wheelItems, xOfItem } from './pinecrest.ts';
 
 const [height, uprightHeight] = [430, 1000];
-/** Upright, the trail climbs and falls through the whole height of the screen. */
-const uprightYOf = (item: number) => Math.round(50 + 300 * Math.sin(item * 0.9));
+/** Upright, the trail winds through the meadow, and the stations stand beside it. */
+const uprightTrailY = 160;
+const uprightFootOf = (item: number) => Math.round(uprightTrailY - 16 + bend.high * Math.sin((item / bend.items) * 2 * Math.PI));
 
 const amounts = (['start', 'extra', 'total'] as const).map((name, i) =>
   row(
@@ -23,15 +24,16 @@ const amounts = (['start', 'extra', 'total'] as const).map((name, i) =>
 const station = (item: number): SourceNode => {
   const isPrize = MAP_SUPER_COIN_GRAB_PRIZE_INDEX.has(item);
   const hasWheel = wheelItems.includes(item);
+  const size: readonly [number, number] = isPrize ? [250, 210] : [150, 150];
   const glow = (alpha: number) => on('glow', to({ alpha }));
   const lit = (brightness: number) => on('thing', to({ brightness }));
   return container(
     {
       id: `item${item}`,
-      size: isPrize ? [250, 210] : [150, 150],
+      size,
       x: xOfItem(item) - trailWidth / 2,
       y: isPrize ? 10 : 42,
-      upright: { y: uprightYOf(item) },
+      upright: { y: uprightFootOf(item) - size[1] / 2 },
       states: {
         default: [glow(0), lit(0.92)],
         passed: [glow(0), lit(0.7)],
@@ -57,7 +59,7 @@ const station = (item: number): SourceNode => {
 };
 
 const arrow = (id: string, side: 'left' | 'right') =>
-  roundButton(id, `arrow-${side}`, { at: side, x: side === 'left' ? 14 : -14, size: 72, upright: { y: 0 } });
+  roundButton(id, `arrow-${side}`, { at: side, x: side === 'left' ? 14 : -14, size: 72, upright: { y: 420 } });
 
 export default [
   info('progressMap_4', themes.jungle, 'progressMap_pinecrest', [
@@ -81,6 +83,15 @@ export default [
             { size: full, flow: 'right' },
             container(
               { id: 'trail', size: [trailWidth, height], upright: { size: [trailWidth, uprightHeight] } },
+              range(Math.ceil(itemCount / bend.items) + 1).map((i) =>
+                sprite(picture('trail'), {
+                  at: 'left',
+                  x: xOfItem((i - 1) * bend.items),
+                  y: uprightTrailY,
+                  gone: true,
+                  upright: { gone: false },
+                }),
+              ),
               range(itemCount).map(station),
               container(
                 {

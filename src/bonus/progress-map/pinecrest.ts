@@ -9,6 +9,9 @@ export const trailWidth = itemCount * itemWidth + 80;
 /** The middle of a station, from the beginning of the trail. */
 export const xOfItem = (item: number): number => 40 + itemWidth * (item + 0.5);
 
+/** Upright, the trail winds up and down: one bend takes so many stations. */
+export const bend = { items: 4, width: 4 * itemWidth, high: 150 };
+
 /** At these a coin grab waits, whose prizes stand on a table. */
 export const MAP_SUPER_COIN_GRAB_PRIZE_INDEX: ReadonlySet<number> = new Set([4, 8, 12, 16]);
 /** At these a wheel, the later the richer. */
