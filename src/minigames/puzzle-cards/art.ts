@@ -35,7 +35,7 @@ const sets = Object.fromEntries(
 const skins = Object.fromEntries(puzzles.map(({ skinType }) => [skinType, skinType]));
 
 export default [
-  art('puzzle_game', { pictures: { bubble: drawing(200, 164, bubble, { over: 10 }), blast: symbolDrawing(128, blast) } }),
+  art('puzzle_game', { pictures: { bubble: drawing(200, 132, bubble, { over: 10 }), blast: symbolDrawing(128, blast) } }),
   ofSkin(
     'SHINY_GLIM_CITY',
     cardsOf('SHINY_GLIM_CITY'),

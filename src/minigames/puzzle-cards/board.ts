@@ -41,20 +41,22 @@ export class Board {
   /** Lays the cards of a game, as far as they are still closed. Where there are none, the picture shows. */
   async lay(state: PuzzleState): Promise<void> {
     const { host } = this;
-    for (let i = 0; ; i++) {
-      const node = this.node.find(`place_${i}`);
-      if (!node) break;
+    const nodes: SceneNode[] = [];
+    for (let node = this.node.find('place_0'); node; node = this.node.find(`place_${nodes.length}`)) nodes.push(node);
+    const allClosed = new Set(closedIn(state).map(({ itemId }) => itemId));
+    // All lie as they should before the first wait, so that the player never sees another picture.
+    const laid = nodes.map((node, i) => {
       const view = viewIn(host, node, { path: 'a card of the puzzle', parts });
-      const place: Place = { node, view, item: await build(host, PickTheDoorItem, view.result), closed: [] };
+      const cards = state.items.filter((_, card) => card % nodes.length === i);
+      const closed = cards.flatMap(({ itemId }) => (allClosed.has(itemId) ? itemId : []));
+      view.card.state = closed.length > 0 ? 'closed' : 'open';
       view.pick.enabled = false;
+      return { node, view, closed };
+    });
+    for (const { node, view, closed } of laid) {
+      const place: Place = { node, view, closed, item: await build(host, PickTheDoorItem, view.result) };
       host.on(view.pick.tapped, () => this.picked.emit(place.closed[0]!));
       this.#places.push(place);
-    }
-    const closed = new Set(closedIn(state).map(({ itemId }) => itemId));
-    for (const [i, place] of this.#places.entries()) {
-      const cards = state.items.filter((_, card) => card % this.#places.length === i);
-      place.closed = cards.flatMap(({ itemId }) => (closed.has(itemId) ? itemId : []));
-      place.view.card.state = place.closed.length > 0 ? 'closed' : 'open';
     }
   }
 

@@ -171,8 +171,8 @@ const GameScreen = popup(
     void view.bubbleImage.load(bubble);
     showPurse(host, view);
     try {
-      await board.lay(state);
       show();
+      await board.lay(state);
       view.music.state = 'on';
       for (;;) {
         if (canPick(state)) {
