@@ -19,8 +19,8 @@ import { finale, opening, soundState, world } from '../../look/parts.ts';
 import { lines } from './board.look.ts';
 
 const assets = 'BonusPirates';
-/** Along the quay, further back the smaller. */
-const places = lines([4, 5, 6], 176, 148);
+/** Fewer in front: the pirates come into the corners beside them. */
+const places = lines([6, 5, 4], 176, 148);
 const upright = lines([3, 3, 3, 3, 3], 200, 164);
 
 function chest(i: number): SourceNode {
