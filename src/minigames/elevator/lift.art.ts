@@ -43,7 +43,7 @@ export function corridor({ wall, wood, carpet, lamp }: Hall, width: number, heig
     });
   const sconce = (i: number) => {
     const x = (width * (i + 0.5)) / lamps;
-    const y = height * 0.2;
+    const y = height * (width > height ? 0.2 : 0.13); // upright above the prizes
     return (
       halo(x, y, Math.min(width, height) * 0.34, lamp, 0.42) +
       path(`M${x - 26} ${y}L${x - 16} ${y - 44}H${x + 16}L${x + 26} ${y}z`, { fill: rad(['#ffffff', lamp], [0.5, 0.7, 0.7]) }) +

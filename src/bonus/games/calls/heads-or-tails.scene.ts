@@ -147,6 +147,8 @@ export default scene(
         },
         range(4).map(multiplier),
       ),
+      // Where a coin has been counted, its place stays.
+      range(8).map((i) => sprite(`${assets}/head`, { ...place(i), size: [138, 138], brightness: 0, alpha: 0.2 })),
       range(8).map(coin),
       range(8).map(icon),
       container(

@@ -112,8 +112,7 @@ export function vault(): Svg {
       'stroke-width': 9,
     }) +
     rays(800, 790, 318, 18, '#fff8d8', 0.55) +
-    at(300, 1010, 1.1, heaps[4]!()) +
-    at(1010, 1016, 1.1, heaps[5]!()) +
+    at(300, 1010, 1.1, heaps[4]!()) + // at the right the ruby is offered
     halo(800, 1120, 420, '#ffb838', 0.5, 70)
   );
 }

@@ -107,10 +107,11 @@ const dial = (): Svg =>
   disc(inTurn(6, ['#e8f4ff', '#a8cce8', '#5080b0'], ['#fffdf0', '#f4e4c0', '#c09858']), { seam: '#8a5a24' }) +
   each(60, (i) => turn(6 * i, middle, middle, path(box(298, 24, 4, i % 5 ? 8 : 18), { fill: '#4a2c18' }))) +
   metalEdge(oval(middle, middle, 96), 8, bronze);
+/** So short that it leaves what stands in the sectors free. */
 const hand = (): Svg =>
   solid(
     [
-      { d: 'M292 340V150L270 128L300 60L330 128L308 150V340z', c: ['#6a5a8c', '#2c1c4c', '#120624'], soft: 4 },
+      { d: 'M292 340V252H266L300 188L334 252H308V340z', c: ['#6a5a8c', '#2c1c4c', '#120624'], soft: 4 },
       { d: oval(300, 300, 30), c: gold, round: true, seam: 6 },
     ],
     { line: 9 },

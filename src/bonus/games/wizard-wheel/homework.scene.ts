@@ -37,7 +37,7 @@ const card = (id: number): SourceNode =>
         left: [turned(id), to({ brightness: 0.5 }, 200)],
       },
     },
-    cardSides(assets, id, (name) => text(`homework_${name}`, 'label', { at: 'bottom', y: -14, size: [138, 40], fontSize: 28 })),
+    cardSides(assets, id, (name) => text(`homework_${name}`, 'label', { at: 'bottom', y: -14, size: [120, 40], fontSize: 28 })),
   );
 
 /** They run together and apart again, so that nobody knows which is which. */
