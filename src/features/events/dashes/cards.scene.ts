@@ -47,22 +47,22 @@ const cardStates = showingOnly({
 const gift = (look: BoxLook, size: number, place = {}): SourceNode =>
   button('giftBtn', { size: [size + 20, size + 20], ...place }, holder('giftHolder', {}, openingBox(look, size, { y: size * 0.12 })));
 
-const narrow = (theme: Theme, look: BoxLook, number = startNumber(theme)): SourceNode =>
+/** Of a folded one only a strip on the left is seen. */
+const narrow = (theme: Theme, look: BoxLook, isFolded = false): SourceNode =>
   container(
     { id: 'containerDashes', at: 'left', size: [cardWidths.regular, cardHeight], state: 'active', states: cardStates },
     card(theme, { margin: [0, 8, 0, 0] }),
     card(theme, { id: 'cardReady', edge: 'gold', margin: [0, 8, 0, 0] }),
-    gift(look, 108, { at: 'top', y: 48 }),
-    row({ id: 'rewardsHolder', at: 'bottom', y: -76, size: ['own', 44], gap: 4 }),
+    gift(look, 108, { at: 'top', y: 48, hidden: isFolded }),
+    row({ id: 'rewardsHolder', at: 'bottom', y: -76, size: ['own', 44], gap: 4, hidden: isFolded }),
     captionButton('collectRewardBtn', 'kit_collect', { at: 'bottom', y: -12, size: [156, 60], fontSize: 25 }),
     captionButton('extendBtn', 'dashes_more', { at: 'bottom', y: -12, size: [156, 60], colour: 'gold', fontSize: 25 }),
     sprite('ui/lock', { id: 'cardLock', at: 'bottom', y: -14, size: [52, 52] }),
-    tick(54, { id: 'cardDone', at: 'bottom', y: -14 }),
-    number,
+    tick(isFolded ? 34 : 54, { id: 'cardDone', at: isFolded ? 'bottom left' : 'bottom', x: isFolded ? 6 : 0, y: -14 }),
+    startNumber(theme, isFolded ? { x: -2, size: [46, 48] } : {}),
   );
 /** One that is done makes room: the next card covers most of it. */
-const folded = (theme: Theme, look: BoxLook): SourceNode =>
-  container({ size: [cardWidths.folded, cardHeight] }, narrow(theme, look, startNumber(theme, { x: -2, size: [46, 48] })));
+const folded = (theme: Theme, look: BoxLook): SourceNode => container({ size: [cardWidths.folded, cardHeight] }, narrow(theme, look, true));
 
 /** The mission has the super dash for itself again when a booster is over. */
 const missionStates: States = { ToStart: to({ alpha: 1 }), ColapseMissionAnim: [to({ alpha: 0.3 }, 200), to({ alpha: 1 }, 300)] };
