@@ -137,8 +137,7 @@ const tiles = (id: string) =>
   container(
     { id: 'layoutAligner' },
     list(id, { size: full, gap: 6, snap: 'edge', upright: { flow: 'right' } }),
-    // Upright it lies above the tiles: their lower ends reach down to the bet's panel.
-    sideBar(id, { x: 3, track: 'ui/progress-track', upright: { at: 'top', x: 0, y: -4, size: ['94%', 6] } }),
+    sideBar(id, { x: 3, track: 'ui/progress-track', upright: { gone: true } }), // there the tiles fill the whole row
   );
 
 export default [

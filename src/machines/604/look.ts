@@ -216,7 +216,7 @@ const openMapButton = (theme: string): SourceNode =>
     },
     sprite(`${theme}/panel`, { size: full }),
     container(
-      { id: 'engine', at: 'top left', x: 8, y: 4, size: [78, 78], narrow: { x: 4, size: [58, 58] } },
+      { id: 'engine', at: 'top left', x: 8, y: 4, size: [78, 78], narrow: { x: 2, size: [54, 54] } },
       flash('#ffb05a'),
       sprite(`${theme}/engine`, { size: full }),
     ),
