@@ -1,8 +1,9 @@
 /** The cards over the picture. How they lie, and how they open, each puzzle's scene says. */
 
 import { quintic } from '../../engine/actions/easing.ts';
-import type { SceneNode } from '../../engine/nodes/node.ts';
+import { SceneNode } from '../../engine/nodes/node.ts';
 import { drawAbove, flyTo } from '../../framework/motion/motion.ts';
+import { getAllChildByPattern } from '../../framework/views/nodes.ts';
 import { build, button, holder, states, type View, viewIn, type ViewOf } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Signal } from '../../runtime/signal.ts';
@@ -41,8 +42,7 @@ export class Board {
   /** Lays the cards of a game, as far as they are still closed. Where there are none, the picture shows. */
   async lay(state: PuzzleState): Promise<void> {
     const { host } = this;
-    const nodes: SceneNode[] = [];
-    for (let node = this.node.find('place_0'); node; node = this.node.find(`place_${nodes.length}`)) nodes.push(node);
+    const nodes = getAllChildByPattern(this.node, SceneNode, 'place_{0}');
     const allClosed = new Set(closedIn(state).map(({ itemId }) => itemId));
     // All lie as they should before the first wait, so that the player never sees another picture.
     const laid = nodes.map((node, i) => {
