@@ -64,14 +64,17 @@ const content = scene(
     sprite('GlimCards/Gallery/shelf', { at: 'bottom', y: -66, size: ['106%', 56], upright: { y: -250, size: ['106%', 76] } }),
     rays(900, '#ffd890', { y: -40, alpha: 0.35 }),
     container({ id: 'swipeZone' }),
-    holder('albumsHolder', {
-      at: 'bottom',
-      y: -94,
-      size: ['100%', 460],
-      pivot: 'bottom',
-      narrow: { scale: 0.86 },
-      upright: { y: -290, scale: 1.45 },
-    }),
+    container(
+      { upright: { margin: [0, 84, 0, 290] } },
+      holder('albumsHolder', {
+        at: 'bottom',
+        y: -94,
+        size: ['100%', 460],
+        pivot: 'bottom',
+        narrow: { scale: 0.86 },
+        upright: { y: 0, size: [400, 460], scale: 1.75, fit: 1 / 1.75 }, // as large as the screen's height allows
+      }),
+    ),
     roundButton('leftBtn', 'arrow-left', { colour: 'blue', at: 'left', x: 24, size: 76, narrow: { y: 60 } }),
     roundButton('rightBtn', 'arrow-right', { colour: 'blue', at: 'right', x: -24, size: 76, narrow: { y: 60 } }),
     container(

@@ -188,7 +188,7 @@ const coverPage = container(
     { margin: [0, 0, 486, 0], narrow: { margin: [0, 0, 346, 0] }, upright: { margin: [0, 0, 0, 500] } },
     rays(560, '#ffb43c', { alpha: 0.45 }),
     container(
-      { size: [300, 380], y: -2, fit: 0.94, upright: { scale: 1.5, fit: 0.56, y: 44 }, ...floating(5, 4200) },
+      { size: [300, 380], y: 24, fit: 0.86, narrow: { y: -2, fit: 0.94 }, upright: { scale: 1.5, fit: 0.56, y: 44 }, ...floating(5, 4200) },
       holder('coverHolder', { size: full }, sprite('GlimCards/Album/outside', { size: full })),
       glint(90, { at: 'top right', x: -14, y: 24 }, 3200),
     ),
@@ -355,11 +355,11 @@ const setItem = (path: string, theme: Theme, ...more: Child[]) =>
       halo(110, '#fff3b0', { at: 'left', x: -4, alpha: 0.5 }),
       holder(
         'logoHolder',
-        { at: 'left', x: 14, size: [78, 84], upright: { x: 5, size: [44, 64] } },
+        { at: 'left', x: 14, size: [78, 84], upright: { x: 4, size: [38, 60] } },
         sprite('ui/cards', { size: ['84%', '84%'], stretch: 'fit', alpha: 0.8 }),
       ),
       column(
-        { size: full, margin: [100, 8, 14, 10], gap: 4, upright: { margin: [50, 8, 7, 10] } },
+        { size: full, margin: [100, 8, 14, 10], gap: 4, upright: { margin: [46, 14, 4, 4] } },
         text('', 'label', { id: 'nameTxt', size: ['100%', 34], align: 'left', fontSize: 26 }),
         container(
           {
@@ -394,7 +394,7 @@ const setItem = (path: string, theme: Theme, ...more: Child[]) =>
       sprite('GlimCards/Card/wild', { id: 'wildMark', at: 'bottom left', x: 4, y: -2, size: [42, 42], hidden: true }),
       more,
       sprite('ui/lock', { id: 'lock', at: 'left', x: 58, y: 22, size: [44, 44], upright: { x: 26 }, hidden: true }),
-      badge('newBadge', '!', { at: 'top right', x: 4, y: -2, hidden: true }, 'green'),
+      badge('newBadge', '!', { at: 'top right', x: 4, y: -2, hidden: true, upright: { x: 6, y: -5, scale: 0.8 } }, 'green'),
     ),
   );
 

@@ -21,10 +21,13 @@ const album = container(
       { at: 'right', x: -16, size: [204, 'own'], gap: 14 },
       text('', 'label', { id: 'tabAlbumTxt', size: ['100%', 66], wrap: true, fontSize: 27 }),
       progressBar('tabProgress', { size: ['100%', 34], caption: text('', 'label-small', { id: 'tabProgressTxt' }) }),
-      row(
-        { id: 'shinyShow', size: ['own', 34], gap: 6 },
-        sprite('GlimCards/Card/mark-possibleShiny', { size: [34, 34] }),
-        text('album_shinyShow', 'caption'),
+      container(
+        { id: 'shinyShow', size: ['100%', 34] },
+        row(
+          { size: ['own', '100%'], gap: 6, fit: 1 },
+          sprite('GlimCards/Card/mark-possibleShiny', { size: [34, 34] }),
+          text('album_shinyShow', 'caption'),
+        ),
       ),
     ),
   ),

@@ -93,6 +93,8 @@ export function showCardState({ card, point, icon, ask }: SmallView, state: Card
 interface CardLook {
   /** Where one is shown for each copy, as in a pack, a number on it would say too much. */
   readonly hidesCount?: boolean;
+  /** Where its name stands beside it. */
+  readonly hidesName?: boolean;
   /** From when on the clan may be asked for a card that is missing; without it there is nobody to ask. */
   readonly asksFrom?: number | undefined;
   /** Stickers have no frame on a card that can be turned. */
@@ -140,7 +142,7 @@ export function showSpecial(host: Host, view: SpecialView, card: Card, look: Car
 /** What all sizes have in common. */
 function fillFace(host: Host, view: SmallView | BigView, card: Card, size: 'small' | 'large', look: CardLook): void {
   const { isAvailable, type, contributorIconUrl, animationType } = card;
-  const { hidesCount = false, canTurn = false } = look;
+  const { hidesCount = false, hidesName = false, canTurn = false } = look;
   const paper = paperOf(card);
   const url = imageUrl(host, card.imageUrl, size);
   const hasSilhouette = !isAvailable && type !== 'ACE';
@@ -151,7 +153,7 @@ function fillFace(host: Host, view: SmallView | BigView, card: Card, size: 'smal
   view.paper.state = type === 'PUZZLE' ? 'PUZZLE' : isAvailable ? paper : 'MISSING';
   view.front.visible = isAvailable && type !== 'PUZZLE';
   const isMissingAce = type === 'ACE' && !isAvailable;
-  view.name.text = type === 'PUZZLE' || (isMissingAce && size === 'small') ? '' : card.name; // there it says how to get it
+  view.name.text = hidesName || type === 'PUZZLE' || (isMissingAce && size === 'small') ? '' : card.name; // there it says how to get it
   view.name.color = colorOf(isAvailable ? '#ffffff' : '#66421a');
   view.frame.hidden = type === 'PUZZLE' || (canTurn && (type === 'STICKER' || type === 'GOLD_STICKER'));
   view.frame.color = colorOf(card.frameColor || DISABLED_FRAME_COLOR);

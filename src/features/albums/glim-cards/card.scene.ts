@@ -11,7 +11,7 @@ const small = scene(
       {
         HidePanel: nothing,
         ShowGetItPanel: container(
-          {},
+          { y: -26 },
           sprite('ui/field', { size: full }),
           text('card_get_it', 'label-small', { size: full, margin: [10, 2, 10, 4] }),
         ),

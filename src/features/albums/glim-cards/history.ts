@@ -58,7 +58,7 @@ const HistoryPopup = popup(
       item.name.text = card.name;
       item.set.text = setName;
       item.date.text = receivedDate === undefined ? '' : dateText(receivedDate, words(me, 'history_DateFormat'));
-      const root = me.own(await drawCard(me, item.card, card));
+      const root = me.own(await drawCard(me, item.card, card, { hidesName: true }));
       fitInParent(root);
       item.source.text = await triggerText(me, triggerType);
     });
