@@ -4,7 +4,7 @@ import { flatNoto, noto } from '../../../../assets/draw/noto.ts';
 import { random } from '../../../../assets/draw/random.ts';
 import { box, oval, poly } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
-import { at, each, lin, line, path, rad, type Svg, turn, within } from '../../../../assets/draw/svg.ts';
+import { at, each, group, lin, line, path, rad, type Svg, turn, within } from '../../../../assets/draw/svg.ts';
 
 const greens = ['#d2f58a', '#5cc046', '#1c7a3c'];
 
@@ -170,10 +170,14 @@ export const water = (width: number, height: number): Svg => {
     path(box(0, 0, width, height), { fill: lin(['#58d8c0', '#1a9cb0', '#155a98', '#24307c']) }) +
     halo(width * 0.22, height * 0.06, Math.max(width, height) * 0.5, '#ffe8a0', 0.55) +
     each(Math.round(90 * Math.max(across, down)), shine) +
-    edge(Math.round(width / 110), (part) => [part * width, 10 - chance() * 30]) +
-    edge(Math.round(width / 90), (part) => [part * width, height - 14 + chance() * 40]) +
-    edge(Math.round(height / 110), (part) => [-4 - chance() * 20, part * height]) +
-    edge(Math.round(height / 110), (part) => [width + 4 + chance() * 20, part * height])
+    // Pale, so that nobody takes them for leaves of the board.
+    group(
+      { opacity: '0.4' },
+      edge(Math.round(width / 110), (part) => [part * width, 10 - chance() * 30]),
+      edge(Math.round(width / 90), (part) => [part * width, height - 14 + chance() * 40]),
+      edge(Math.round(height / 110), (part) => [-4 - chance() * 20, part * height]),
+      edge(Math.round(height / 110), (part) => [width + 4 + chance() * 20, part * height]),
+    )
   );
 };
 

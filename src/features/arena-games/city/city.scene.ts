@@ -30,8 +30,8 @@ const districtSize = [700, 496] as const;
 /** From the middle of the district; the first building stands next to the station. */
 const plots = [
   [-96, 74],
-  [82, 86],
-  [262, 72],
+  [72, 86],
+  [244, 72],
   [-8, -86],
   [178, -92],
 ] as const;
@@ -79,7 +79,7 @@ const house = container(
       ],
     },
   },
-  halo(250, theme.glow, { id: 'glow', alpha: 0.55, hidden: true }),
+  halo(210, theme.glow, { id: 'glow', alpha: 0.55, hidden: true }), // the next district would cut off a larger one
   holder('buildingHolder', { size: full }),
   holder('openSign', { at: 'bottom', y: 6, size: [104, 104] }),
 );

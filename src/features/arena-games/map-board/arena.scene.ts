@@ -131,7 +131,7 @@ const carrots = tokenCounter('getStepsWidget', golden, 'MapCraze/carrot', {
   x: -128,
   y: 0,
   size: [206, 82],
-  narrow: { x: -88, scale: 0.86 },
+  narrow: { x: -104, scale: 0.86 },
   upright: { at: 'bottom right', x: -12, y: -294, size: [300, 92] },
 });
 

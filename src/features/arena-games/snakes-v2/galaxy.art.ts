@@ -65,7 +65,7 @@ export const wormHead = (): Svg =>
     .join('');
 
 /** A rabbit in a bubble, as one travels between the stars. */
-export const rabbit = (): Svg => at(16, 34, 0.86, noto('rabbit-face')) + at(118, 156, 0.34, noto('rocket'));
+export const rabbit = (): Svg => at(16, 34, 0.86, noto('rabbit-face')) + at(186, 160, 0.27, noto('rocket'));
 export const helmet = (): Svg =>
   path(oval(128, 128, 116), {
     fill: rad([
