@@ -41,7 +41,7 @@ const icon = scene(
         holder(second),
       ),
     ),
-    holder('ribbonHolder', { at: 'bottom', y: 9, size: [88, 28], upright: { y: 1 } }),
+    holder('ribbonHolder', { at: 'bottom', y: 1, size: [88, 28] }),
     looks(
       { id: 'iconBadge', at: 'top right', x: 8, size: [32, 32] },
       { none: container({}), extraReward: sticker('+'), coupon: sticker('%') },

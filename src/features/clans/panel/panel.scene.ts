@@ -4,11 +4,14 @@ import { badge, floating, halo } from '../../../framework/look/parts.ts';
 import { card } from '../../../framework/look/theme.ts';
 import { banner } from './theme.ts';
 
-const entries = container({ id: 'layoutAligner' }, list('layoutHolder', { size: full, gap: 6, upright: { flow: 'right' } }));
+const entries = container(
+  { id: 'layoutAligner', upright: { margin: [0, 0, 12, 0] } },
+  list('layoutHolder', { size: full, gap: 6, upright: { flow: 'right' } }),
+);
 
 const entry = button(
   'entryBtn',
-  { size: [116, 84], narrow: { size: [116, 80] }, upright: { size: [88, 94] } }, // as many as fit are whole
+  { size: [116, 84], narrow: { size: [116, 80] }, upright: { size: [85, 94] } }, // as many as fit are whole
   card(banner, { edge: 'gold' }),
   halo(96, banner.glow, { y: -12, alpha: 0.5 }),
   looks(

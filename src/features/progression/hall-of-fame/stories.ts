@@ -64,6 +64,7 @@ export default stories(
     },
     nearMedal: {
       machine: 664,
+      given: (player) => (medalsOf(player)[664]!.progress = 250),
       opens: async (host) => {
         await revealWidget(host, 'HALL_OF_FAME'); // on a tablet, the list doesn't reach so far
         await tellAtTab(host.get(Session), 'NEAR_REACH');

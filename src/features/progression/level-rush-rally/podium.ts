@@ -39,7 +39,7 @@ export function podiumLook(host: Host, challenge: LevelRushRallyChallenge, index
     showDidorovoPointer: index === heldPodium,
     guaranteed,
     showMaxCoinsPrize: maxWin > 0,
-    podiumIndexStr: String(index + 1),
+    podiumIndexStr: isLast && heldPodium === index ? '' : String(index + 1), // a cup stands there: "3" would read as the third place
   };
 }
 

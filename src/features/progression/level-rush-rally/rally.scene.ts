@@ -118,7 +118,12 @@ const podium = part(
             {
               REGULAR: sprite('LevelRushRally/podium', { size: full }),
               GOLD: sprite('LevelRushRally/podium-gold', { size: full }),
-              GOLD_COLLECTED: container({}, sprite('LevelRushRally/podium-gold', { size: full }), glint(90, { x: 70, y: -50 }, 1800)),
+              GOLD_COLLECTED: container(
+                {},
+                sprite('LevelRushRally/podium-gold', { size: full }),
+                sprite('ui/trophy', { at: 'bottom left', x: 12, y: -34, size: [66, 66] }),
+                glint(90, { x: 70, y: -50 }, 1800),
+              ),
             },
           ),
           text('', 'title', { id: 'numberPodium', at: 'bottom left', x: 20, y: -30, size: [50, 74], fontSize: 58 }),
@@ -237,7 +242,7 @@ const challengeSucceed = part(
       'rally_succeedTitle',
       { show: par(sound('LevelRushRally/winner'), arriving('ribbon', 'content')['show']!) },
       container(
-        { at: 'top', y: 22, size: [300, 300], upright: { size: [320, 420] } },
+        { at: 'top', y: 14, size: [300, 286], upright: { y: 22, size: [320, 420] } },
         container({ size: podiumSize, fit: 1 }, podiumHolder('goldPodium')),
       ),
       line('', { id: 'succeedTxt', at: 'bottom', y: -88 }),

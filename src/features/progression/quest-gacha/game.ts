@@ -75,6 +75,7 @@ const parts = {
   shells: holder('shells'),
   pearl: label('pearlTxt'),
   treasure: label('treasureTxt'),
+  basket: holder('picks'),
   picks: label('picksTxt'),
   hint: holder('hintTxt'),
   afterwards: holder('afterwards'),
@@ -184,7 +185,11 @@ const MiniGame = popup(
       take(now);
     });
     shells.forEach((shell, i) => host.on(shell.open.tapped, () => pick(i)));
-    if (first.userRewards.length === 0) await host.show(Preview, first.possibleRewards);
+    if (first.userRewards.length === 0) {
+      const showBeach = (isShown: boolean) => void (view.shells.visible = view.basket.visible = isShown);
+      showBeach(false); // what can be won stands there first
+      await host.show(Preview, first.possibleRewards).finally(() => showBeach(true));
+    }
 
     for (;;) {
       const [what] = await host.choice({ grab: view.grab.tapped, close: view.close.tapped, back });

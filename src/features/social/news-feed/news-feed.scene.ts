@@ -45,7 +45,7 @@ const popup = arena(
       ),
     ),
   },
-  list('news', { size: full, snap: 'middle', gap: 24, padding: 14 }),
+  list('news', { size: full, snap: 'middle', gap: 48, padding: 14 }),
 );
 
 const sheetSize = { size: ['100%', 480], upright: { size: ['100%', 690] } } as const;
@@ -86,7 +86,7 @@ const newsItem = sheet(
     sprite('NewsFeed/rule', { at: 'top', y: 52, size: ['100%', 12] }),
     list(
       'readMore',
-      { size: full, margin: [0, 74, 12, 100], gap: 6, upright: { margin: [0, 74, 12, 92] } },
+      { size: full, margin: [0, 74, 12, 100], gap: 6 },
       text('', 'caption-dark', { id: 'readMoreTxt', size: ['100%', 'own'], wrap: true, align: 'top left', fontSize: 23 }),
       button('linkBtn', { at: 'left', size: ['own', 46] }, text('', 'caption-dark', { id: 'linkTxt', tint: '#1c6cc8' })),
     ),

@@ -1,5 +1,6 @@
 /** The news on the harbour's board, one at a time. */
 
+import { changePlace } from '../../../engine/layout/layout.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { covered } from '../../../framework/popups/waiting.ts';
 import { playVideo } from '../../../framework/toolkit/video.ts';
@@ -132,6 +133,7 @@ const NewsFeedPopup = popup(
       row.linkText.text = message.data.linkText && words(me, message.data.linkText);
       row.cta.visible = hasAction && !isContent; // it has a button of its own
       row.ctaText.text = words(me, message.caption || 'news_go');
+      changePlace(row.story, 'all', { margin: [0, 74, 12, row.cta.visible ? 100 : 20] }); // above the button, or down to the sheet's end
       row.circle.visible = item.isInnerCircle;
       row.coins.visible = item.coins > 0;
       me.on(row.link.tapped, () => isRead() && me.get(IBrowser).browseUri(message.data.linkUrl));

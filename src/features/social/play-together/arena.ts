@@ -1,5 +1,6 @@
 /** The strongroom: a safe for each friend, and behind them the final vault. */
 
+import { changePlace } from '../../../engine/layout/layout.ts';
 import { busy } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { checkTutorial } from '../../../framework/tutorial/progress.ts';
@@ -213,6 +214,7 @@ const Arena = popup(
       const friends = info.userCards.map((card, index): Cell => ({ id: card.user.id, index, card }));
       safes.show([...(canInvite ? [{ id: 'invite', index: -1 }] : []), ...friends]);
       view.noFriends.visible = canInvite && friends.length === 0;
+      changePlace(view.safes, 'upright', { columns: view.noFriends.visible ? 1 : 3 }); // the invitation alone stands in the middle
     };
     answeredNow(host, MatchingSystem.open).watch(host, (isAnswered) => {
       canInvite = isAnswered;
