@@ -8,6 +8,7 @@ import {
   fill,
   forever,
   full,
+  fullAt,
   holder,
   on,
   par,
@@ -111,12 +112,12 @@ const room = scene(
       holder('progressHolder', { at: 'bottom left', x: 20, y: -14, size: [420, 64], safe: 'sides', upright: { at: 'top', x: 0, y: 88 } }),
       // Whoever watches a team game still finds their way out, and sees who walks beside it.
       clip(
-        { margin: [0, 84, 0, 0], upright: { margin: [0, 152, 0, 0] } },
-        holder('holder_bonusGame', { size: [1280, 720], fit: 1, upright: { size: [720, 1130] } }),
+        { margin: [0, 84, 0, 0] },
+        holder('holder_bonusGame', { size: [1280, 720], fit: 1, narrow: { ...fullAt(0.75), fit: 0 }, upright: { size: [720, 1130] } }),
       ),
       // The room's upper edge would look out between the stage and the bar.
       container(
-        { id: 'bonusHeader', at: 'top', size: ['100%', 84], hidden: true, upright: { size: ['100%', 152] } },
+        { id: 'bonusHeader', at: 'top', size: ['100%', 84], hidden: true },
         fill('#1c0a44', { size: full }),
         fill('#ffcf3f', { at: 'bottom', size: ['100%', 4] }),
       ),
