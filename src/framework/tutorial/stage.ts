@@ -9,7 +9,7 @@ import { move } from '../../runtime/steps.ts';
 import { type OwlPose, owlPoses } from '../look/owl-poses.ts';
 import { filling } from '../screen/place.ts';
 import { type Art, bindImage, bindText } from '../views/dynamic-art.ts';
-import { holds, isOnScreen, isSeen, listAround, middleOf } from '../views/nodes.ts';
+import { holds, holdsWhole, isOnScreen, isSeen, listAround, middleOf } from '../views/nodes.ts';
 import { build, button, holder, label, optional, type SceneView, sceneView, states } from '../views/view.ts';
 import { boxIn, TutorialFadeNode } from './fade.ts';
 import { farthest, placeForSpeech, type Side, sides, type SpeechPlace } from './speech-place.ts';
@@ -90,7 +90,7 @@ export class TutorialStage {
     host.on(host.get(IFrames), () => this.fadeNode.update());
   }
 
-  /** The foremost such node that is on the screen; of a list's rows one that is not scrolled away. */
+  /** The foremost such node that is on the screen; of a list's rows one that can be seen whole, or else at least to its middle. */
   find(host: Host, target: Target): SceneNode | undefined {
     if (typeof target !== 'string') return target.isDisposed || !isOnScreen(target) || !isSeen(target) ? undefined : target;
     const known = this.#found.get(target);
@@ -103,7 +103,8 @@ export class TutorialStage {
       .filter(({ id }) => id === first);
     const seen = roots.flatMap((root) => (rest.length > 0 ? (root.find(rest.join('/')) ?? []) : root)).filter(isSeen);
     const list = seen.map(listAround).at(-1);
-    const node = seen.findLast((one) => !list || (listAround(one) === list && holds(list, middleOf(one)))) ?? seen.at(-1);
+    const rows = seen.filter((one) => !list || (listAround(one) === list && holds(list, middleOf(one))));
+    const node = rows.findLast((one) => !list || holdsWhole(list, one)) ?? rows.at(-1) ?? seen.at(-1);
     if (node) this.#found.set(target, node);
     host.own(() => this.#found.delete(target));
     return node;

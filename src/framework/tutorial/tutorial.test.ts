@@ -78,19 +78,19 @@ test('once a list has scrolled the button away, any tap goes on', async () => {
   expect(await over).toBe(true);
 });
 
-test('of the rows of a list, one that is in view is highlighted', async () => {
+test('of the rows of a list, one that is wholly in view is highlighted', async () => {
   const { session, see } = await playing();
   const { flights } = session.get(Screen);
   const list = Object.assign(new SceneNode(flights.game), { clip: true });
   flights.add(list);
   list.place(300, 300, 500, 200);
-  for (const x of [100, 350, 600, 850]) {
+  for (const x of [100, 290, 480, 670]) {
     const button = Object.assign(new SceneNode(flights.game), { id: 'openBtn' });
     list.add(button);
-    button.place(x, 100, 200, 80);
+    button.place(x, 100, 150, 80);
   }
   useTutorial(session, 'packs', 'Local', [{ text: 'Tear one open!', finger: 'openBtn', until: { button: 'openBtn' } }]);
-  await expect.poll(async () => (await see('pointer')).x).toBe(list.children[1]!.bounds().x + 100);
+  await expect.poll(async () => (await see('pointer')).x).toBe(list.children[1]!.bounds().x + 75);
 });
 
 test('a quick tap on the button counts while finger and bubble still come', async () => {
@@ -104,9 +104,14 @@ test('a button that comes late, as in a bar that still loads, is highlighted and
   useTutorial(session, 'post', 'Local', [{ text: 'Gifts wait here', highlight: ['postBtn'], finger: 'postBtn' }]);
   await read('Gifts wait here');
   const { flights } = session.get(Screen);
-  const late = Object.assign(new SceneNode(flights.game), { id: 'postBtn' });
-  flights.add(late);
-  late.place(300, 200, 100, 100);
+  const postButton = (scale: number) => {
+    const node = Object.assign(new SceneNode(flights.game), { id: 'postBtn' });
+    flights.add(node);
+    node.place(300, 200, 100, 100, scale);
+    return node;
+  };
+  postButton(0); // stands there on another shape of screen
+  const late = postButton(1);
   const { x, y } = late.bounds();
   await expect.poll(async () => (await see('highlight')).bounds()).toMatchObject({ x: x - 10, y: y - 10 });
   expect(await see('pointer')).toMatchObject({ visible: true, x: x + 50 });

@@ -86,6 +86,10 @@ export function holds(node: SceneNode, point: Vector2D): boolean {
   return x >= 0 && x <= node.width && y >= 0 && y <= node.height;
 }
 
+/** Whether another node's box lies in it with all its corners. */
+export const holdsWhole = (node: SceneNode, other: SceneNode): boolean =>
+  [0, other.width].every((x) => [0, other.height].every((y) => holds(node, other.toScreen({ x, y }))));
+
 /** Scaled down to the box that it stands in, whatever size its own scene gives it. */
 export function fitInParent(node: SceneNode): void {
   changePlace(node, 'all', { fit: 1 });
@@ -103,8 +107,8 @@ export function isInView(node: SceneNode): boolean {
   return !list || holds(list, middleOf(node));
 }
 
-/** Neither it nor anything round it is hidden. */
-export const isSeen = (node: SceneNode): boolean => node.visible && !node.hidden && (!node.parent || isSeen(node.parent));
+/** Neither it nor anything round it is hidden, or has no place on this shape of screen. */
+export const isSeen = (node: SceneNode): boolean => node.visible && !node.hidden && !node.isGone && (!node.parent || isSeen(node.parent));
 
 /** Also when nobody can see it. Rows that a list has scrolled away rest outside. */
 export const isOnScreen = (node: SceneNode): boolean => node === node.game.screen || (node.parent !== undefined && isOnScreen(node.parent));
