@@ -3,11 +3,11 @@ import { registry } from '../machines/registry.ts';
 import { list } from '../runtime/record.ts';
 import { segments } from '../runtime/server/flags.ts';
 import { isOn } from '../stand-in/flags.ts';
-import { externalMachines, listClubMachines, listMachines, mayPlay } from '../stand-in/machines.ts';
+import { externalMachines, listClubMachines, listMachines, machineOfTheDay, mayPlay } from '../stand-in/machines.ts';
 import { operators } from '../stand-in/operators.ts';
 import type { Player } from '../stand-in/player.ts';
 import { standIn } from '../stand-in/stand-in.ts';
-import { dayEndsIn, dayNumber } from '../stand-in/time.ts';
+import { dayEndsIn } from '../stand-in/time.ts';
 import { LobbyServer, MachineRow } from './server.ts';
 
 /** How the plaque of a shared jackpot looks, by the jackpot's number. */
@@ -86,12 +86,11 @@ function postersFor(player: Player) {
   const open = machines.filter(({ level }) => level <= player.level).map(withJackpot);
   const most = (of: (machine: MachineRow) => number) => open.reduce((best, machine) => (of(machine) > of(best) ? machine : best)).id;
   const hasJackpot = open.some(({ jackpot = 0 }) => jackpot > 0);
-  const today = open[dayNumber() % open.length]!.id;
   return [
     ...(hasJackpot
       ? [{ ...blank, id: 'jackpot', machine: most(({ jackpot }) => jackpot), title: 'lobby_mega', line: 'lobby_jackpot' }]
       : []),
-    { ...blank, id: 'today', machine: today, title: 'lobby_machine_of', line: 'lobby_the_day', endsAt: dayEndsIn() },
+    { ...blank, id: 'today', machine: machineOfTheDay(player), title: 'lobby_machine_of', line: 'lobby_the_day', endsAt: dayEndsIn() },
     { ...blank, id: 'newest', machine: most(({ id }) => id), title: 'lobby_brand', line: 'lobby_new', badgeType: 'HOT' },
     promotion('classics', 'lobby_good_old', 'lobby_classics', 'lobby_visit', 'Lobby/classics', 'OPEN_CLASSIC_ROOM'),
     promotion('favorites', 'lobby_keep_your', 'lobby_favorites', 'lobby_visit', 'ui/star', 'OPEN_FAVORITES_ARENA'),

@@ -12,7 +12,7 @@ import { Bought, FlagsTurned, Granted, hears, LevelledUp, LoggedIn, Spun } from 
 import { isOn, onlyFor, refreshFlags } from '../../../stand-in/flags.ts';
 import { goal, isReached, pursues } from '../../../stand-in/goals.ts';
 import { coinsAndGems, coinsWorthBets, grant, type Item, item } from '../../../stand-in/inventory.ts';
-import { clubMachines, machinesBetween, opensEarly } from '../../../stand-in/machines.ts';
+import { clubMachines, machineOfTheDay, opensEarly } from '../../../stand-in/machines.ts';
 import { operators, text } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
@@ -147,12 +147,6 @@ function earn(player: Player, points: number): void {
   if (own.level !== level) refreshFlags(player);
 }
 
-/** Today's machine for the members, one that the player can open. */
-export function aceMachineOf(player: Player): number {
-  const open = machinesBetween(1, player.level);
-  return open[dayNumber() % open.length] ?? 0;
-}
-
 const isMember = (player: Player) => isOn(player, 'ClubV2') && clubOf(player).level > 0;
 
 /** The player's class in the club, or 0. */
@@ -177,7 +171,7 @@ const infoOf = (player: Player) => {
       benefits: Object.entries(percents).map(([type, percent]) => ({ type: type as BenefitType, percent })),
       finalPrize: prizeOf(player, i + 1),
     })),
-    aceMachineId: aceMachineOf(player),
+    aceMachineId: machineOfTheDay(player),
   };
 };
 export const tellClub = (player: Player): void => tell(player, ClubChanged, infoOf(player), { confirm: false });
@@ -190,7 +184,7 @@ hears(Spun, (player, { kind, machine, bet, win }) => {
   const own = clubOf(player);
   payCashback(player, own);
   own.cashback += clubShare(player, 'CASHBACK') * Math.max(0, bet - win);
-  own.spins += machine === aceMachineOf(player) ? 2 : 1;
+  own.spins += machine === machineOfTheDay(player) ? 2 : 1;
   const points = Math.floor(own.spins / spinsPerPoint);
   own.spins %= spinsPerPoint;
   if (points > 0) grant(player, [item(SkuId.GLIM_CLUB_POINTS, points)]);
@@ -252,7 +246,7 @@ function dataOf(player: Player) {
         lottoBonusPremium: entry('TIME_BONUS'),
         cashback: entry('CASHBACK'),
         paymentPage: entry('PURCHASE'),
-        machine: { machineIds: [aceMachineOf(player)] },
+        machine: { machineIds: [machineOfTheDay(player)] },
         specialBonus: none,
         glimCards: none,
       },

@@ -9,12 +9,13 @@ import { answer } from '../../../../runtime/bus.ts';
 import { clock } from '../../../../runtime/clock.ts';
 import { SkuId } from '../../../../runtime/server/kinds.ts';
 import { grant, item } from '../../../../stand-in/inventory.ts';
+import { machineOfTheDay } from '../../../../stand-in/machines.ts';
 import { days } from '../../../../stand-in/time.ts';
 import { Payments } from '../../../../store/api.ts';
 import { userBonusStandIn } from '../../../../store/user-bonuses/stand-in.ts';
 import { club } from '../club.ts';
 import { clubV2Module } from '../module.ts';
-import { aceMachineOf, clubMissionsOf, clubOf, clubStandIn } from '../stand-in.ts';
+import { clubMissionsOf, clubOf, clubStandIn } from '../stand-in.ts';
 import { getArenaRuleByRuleType, glimClub, updateGlimClubData } from './glim-club.ts';
 import { GlimClubArenaTutorial, TutorialsShown } from './mascot.ts';
 import scenes from './pages.scene.ts';
@@ -52,7 +53,7 @@ test('the club in the upper bar says for how long levels come twice as fast', as
 
 test('the club in the upper bar of a machine says that points count double there today', async () => {
   const { session, screen, see, server } = await play(1);
-  const machine = server.change(aceMachineOf);
+  const machine = server.change(machineOfTheDay);
   answer(Machines, { current: () => ({ machine, betIndex: 0, baseTotalBet: 1, totalBet: 1, totalBets: [1], maxTotalBet: 1 }) })(session);
   offer(session, ClubOutlet, screen);
   const mark = await see('doublePoints');
