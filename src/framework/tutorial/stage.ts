@@ -69,6 +69,10 @@ const shapes = ['wide', 'narrow', 'upright'] as const;
 /** Units by which a button sways and swells at rest. Speech does not look for another place then, for which it is laid out anew. */
 const sway = 8;
 
+/** Whether this shape of screen has a place for it, and for all that it lies in. */
+const hasPlace = (node: SceneNode): boolean => !node.isGone && (!node.parent || hasPlace(node.parent));
+const isShown = (node: SceneNode): boolean => isSeen(node) && hasPlace(node);
+
 /** A look through the whole screen costs too much for each frame. */
 const framesBetweenLooks = 10;
 
@@ -92,7 +96,7 @@ export class TutorialStage {
 
   /** The foremost such node that is on the screen; of a list's rows one that can be seen whole, or else at least to its middle. */
   find(host: Host, target: Target): SceneNode | undefined {
-    if (typeof target !== 'string') return target.isDisposed || !isOnScreen(target) || !isSeen(target) ? undefined : target;
+    if (typeof target !== 'string') return target.isDisposed || !isOnScreen(target) || !isShown(target) ? undefined : target;
     const known = this.#found.get(target);
     if (known && this.find(host, known)) return known;
     const [first, ...rest] = target.split('/');
@@ -101,7 +105,7 @@ export class TutorialStage {
       .get(Game)
       .screen.all(SceneNode)
       .filter(({ id }) => id === first);
-    const seen = roots.flatMap((root) => (rest.length > 0 ? (root.find(rest.join('/')) ?? []) : root)).filter(isSeen);
+    const seen = roots.flatMap((root) => (rest.length > 0 ? (root.find(rest.join('/')) ?? []) : root)).filter(isShown);
     const list = seen.map(listAround).at(-1);
     const rows = seen.filter((one) => !list || (listAround(one) === list && holds(list, middleOf(one))));
     const node = rows.findLast((one) => !list || holdsWhole(list, one)) ?? rows.at(-1) ?? seen.at(-1);
@@ -248,7 +252,7 @@ export class TutorialStage {
     let node = this.find(host, target);
     let frames = 0;
     const follow = () => {
-      const isThere = node && !node.isDisposed && isSeen(node);
+      const isThere = node && !node.isDisposed && isShown(node);
       if (!isThere && frames++ % framesBetweenLooks === 0) node = this.find(host, target) ?? node;
       if (node && !node.isDisposed && isOnScreen(node)) stand(node);
     };

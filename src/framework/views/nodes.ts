@@ -107,8 +107,8 @@ export function isInView(node: SceneNode): boolean {
   return !list || holds(list, middleOf(node));
 }
 
-/** Neither it nor anything round it is hidden, or has no place on this shape of screen. */
-export const isSeen = (node: SceneNode): boolean => node.visible && !node.hidden && !node.isGone && (!node.parent || isSeen(node.parent));
+/** Neither it nor anything round it is hidden. */
+export const isSeen = (node: SceneNode): boolean => node.visible && !node.hidden && (!node.parent || isSeen(node.parent));
 
 /** Also when nobody can see it. Rows that a list has scrolled away rest outside. */
 export const isOnScreen = (node: SceneNode): boolean => node === node.game.screen || (node.parent !== undefined && isOnScreen(node.parent));
