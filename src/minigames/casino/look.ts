@@ -219,15 +219,15 @@ const dialogStates = (heard: string): States => ({
 export const dialog = (id: string, look: Look, heard: string, ...children: Child[]): SourceNode =>
   container({ id, hidden: true, states: dialogStates(heard), ...look }, children);
 
-/** Darkens the table behind a dialog. */
-export const dimmed = (look: Look = {}): SourceNode => fill('#0a0220', { size: [3200, 3200], alpha: 0.6, ...look });
+/** Darkens the table behind a dialog, through which fingers would lay chips. */
+const dimmed = fill('#0a0220', { size: [3200, 3200], alpha: 0.6, acceptTouch: true });
 
 const welcome = (title: string, line: string): SourceNode =>
   dialog(
     'welcomeDialog',
     { size: [620, 300], upright: { size: [600, 330] }, acceptTouch: true },
     'popup-open',
-    dimmed(),
+    dimmed,
     sprite('ui/popup-purple', { size: full }),
     text(title, 'title', { at: 'top', y: 34, size: ['86%', 62], fontSize: 50 }),
     text(line, 'body', { y: -4, size: ['82%', 96], wrap: true, fontSize: 25 }),
@@ -239,7 +239,7 @@ const rules = (title: string, key: string): SourceNode =>
     'infoDialog',
     { size: [760, 430], upright: { size: [640, 560] } },
     'popup-open',
-    dimmed({ acceptTouch: true }), // or fingers would lay chips through the rules
+    dimmed,
     sprite('ui/popup-blue', { size: full }),
     text(title, 'title', { at: 'top', y: 28, size: ['80%', 56], fontSize: 44 }),
     text(key, 'body', { size: full, margin: [48, 96, 48, 44], wrap: true, fontSize: 24 }),

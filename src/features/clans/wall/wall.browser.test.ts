@@ -19,7 +19,7 @@ test('two windows are two members who read each other, and a message that arrive
   const ann = await open(wall);
   const bo = await openAnother(wall);
   for (const player of [ann, bo]) await player.see('//messageTxt');
-  const path = 'wall_service_path/wall/clan/1/messages';
+  const path = 'wall_service_path/wall/clan/9/messages';
   const before = (await control.seen(path)).length;
   await control.trouble({ path, drop: true, double: true });
   await say(bo, 'Hello Ann');

@@ -26,7 +26,7 @@ import { halo, progressBar, rays, withIcon } from '../../../framework/look/parts
 import { message, onStage, stage } from '../../../framework/look/popups.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { rankNames, suitNames } from '../cards.ts';
-import { dealer, dimmed, felt, gestures, hall, speech } from '../look.ts';
+import { dealer, felt, gestures, hall, speech } from '../look.ts';
 import { type BetKey, CARD_NUMBERS_MAP } from './bets.ts';
 
 const folder = 'BaccaratModule/BaccaratService_491';
@@ -150,7 +150,6 @@ const tooltips = container(
       ),
     },
   },
-  dimmed(),
   sprite('ui/popup-blue', { size: full }),
   text('baccarat_welcome', 'body', { id: 'tip_1', at: 'top', y: 32, size: ['86%', 108], wrap: true, fontSize: 25 }),
   text('baccarat_wait_one', 'body', { id: 'tip_2', at: 'top', y: 32, size: ['70%', 108], x: 50, wrap: true, fontSize: 25 }),
