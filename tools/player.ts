@@ -8,11 +8,11 @@ export const patience = 180_000;
 
 /**
  * Complaints of the browser itself, of requests to features that are off or start later (those are repeated), of an answer
- * that comes twice, of messages to somebody who is just leaving, and of a busy computer, on which a server is kept waiting, or
- * hears nothing of a page for so long that it hangs up: it is asked again.
+ * that comes twice, of messages to somebody who is just leaving, and of a server that a busy computer keeps waiting: it is
+ * asked again.
  */
 const usual =
-  /GL Driver Message|Nobody answers|subscriber has not been activated yet|not present in delivery queue|connection is not connected|retrying \(.*gone silent|did not answer CONNECT|closed before the connection is established|closed with code 1005/;
+  /GL Driver Message|Nobody answers|subscriber has not been activated yet|not present in delivery queue|connection is not connected|retrying \(.*gone silent|did not answer CONNECT|closed before the connection is established/;
 /** What the game says of entries that only a newer one would know. */
 const ofStrangers = /WARN .*ADDED_LATER|Left out: |It counts as "|A gift cannot be read/;
 export const harmless = mannersAsked().length > 0 ? new RegExp(`${usual.source}|${ofStrangers.source}`) : usual;
