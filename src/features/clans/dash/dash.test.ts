@@ -182,9 +182,12 @@ test('who has left the clan gets in the lobby what they had earned there', async
   server.change((player) => exit(clans.find(clanId)!, player));
   const coins = () => server.change((player) => player.coins);
   const before = coins();
-  const { tap } = await visit(server);
+  const complaints = vi.spyOn(console, 'error');
+  const { tap, settle } = await visit(server);
   await tap('okBtn');
   await expect.poll(coins).toBeGreaterThan(before);
+  await settle();
+  expect(complaints.mock.calls).toEqual([]); // nobody has asked for the dash of a clan that is not theirs
 });
 
 test('an answer that comes late does not turn the points back', async () => {

@@ -17,8 +17,9 @@ import { clanGoSettings } from './settings.ts';
 import { decorateClanDashBadgesSku } from './sku-helper.ts';
 import { barState, log, missionsState, onboarding, rankChange, rankState, rewardsState, updateMainStates } from './state.ts';
 
-/** The server's answer is of no use to them, but they go on only after it. */
-const updateRank = (host: Host, router: string) =>
+/** The server's answer is of no use to them, but they go on only after it. The news may reach somebody who has just left the clan. */
+const updateRank = async (host: Host, router: string) =>
+  (await isCurrentUserInClan(host)) &&
   host.wait(rankState.update(host.get(Session)), () => log.error(`${router}: host completed at clanRankUpdateStateCommand`));
 
 export function followMessages(host: Host): void {

@@ -8,7 +8,7 @@ import { type Live, live } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { Unreachable } from '../../../runtime/server.ts';
-import { getCurrentClanId } from '../clans/api.ts';
+import { getCurrentClanId, isCurrentUserInClan } from '../clans/api.ts';
 import {
   allRewardTypes,
   buildClanDashBar,
@@ -104,12 +104,17 @@ interface MainStates {
   readonly barState: typeof noBar | undefined;
 }
 
-/** The one refresh that all parts of the dash ask for: one state after the other, whatever becomes of the one before. */
+/**
+ * The one refresh that all parts of the dash ask for: one state after the other, whatever becomes of the one before. Who has left
+ * their clan may still have prizes to collect, and nothing else.
+ */
 async function updateInOrder(session: Host): Promise<MainStates> {
   const step = <T>(command: string, work: Promise<T>) =>
     session.wait(work, () => log.error(`clanDashUpdateMainStatesOrderedCommand: host completed at ${command}`));
+  const rewards = await step('clanDashUpdateArenaRewardCommand', rewardsState.update(session));
+  if (!(await isCurrentUserInClan(session))) return { rewardsState: rewards, missionsState: undefined, barState: undefined };
   return {
-    rewardsState: await step('clanDashUpdateArenaRewardCommand', rewardsState.update(session)),
+    rewardsState: rewards,
     missionsState: await step('clanDashUpdateMissionsStateCommand', missionsState.update(session)),
     barState: await step('clanDashUpdateBarStateCommand', barState.update(session)),
   };
