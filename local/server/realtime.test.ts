@@ -1,8 +1,10 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import { MessagingClient } from '../../src/net/messaging-client.ts';
+import { hours } from '../../src/runtime/durations.ts';
 import { Life } from '../../src/runtime/life.ts';
 import { Signal } from '../../src/runtime/signal.ts';
+import { Realtime } from './realtime.ts';
 import { testServer } from './testkit.ts';
 
 vi.stubGlobal('WebSocket', WebSocket);
@@ -82,6 +84,22 @@ test('a flood of messages is heard once, although the connection breaks before a
   setThere(true);
   await client.send(life, 'chat', 'Is that all?');
   expect(count('gift')).toBe(250);
+  life.end();
+});
+
+test('a computer that has slept listens again before it hangs up on anybody', () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const life = new Life();
+  const realtime = new Realtime(life, () => ({ type: 'hello', payload: {}, confirm: false }));
+  const { token } = realtime.match('http://localhost', 1, () => true) as { token: string };
+  let isClosed = false;
+  realtime.open(token, { send() {}, close: () => void (isClosed = true) });
+  vi.setSystemTime(Date.now() + hours(8));
+  vi.advanceTimersByTime(20_000);
+  expect(isClosed).toBe(false);
+  vi.advanceTimersByTime(20_000);
+  expect(isClosed).toBe(true);
   life.end();
 });
 

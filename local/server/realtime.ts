@@ -16,6 +16,7 @@ export interface Wire {
 
 /** A connection of which nothing is heard for so long has died without a word. */
 const patience = 25_000;
+const sweepMs = 5000;
 /** Messages that wait for a player who is away, and receipts by which repeated ones are known. */
 const mostKept = 1000;
 
@@ -41,7 +42,11 @@ export class Realtime {
     /** What a player's new connection is told first. */
     private readonly greeting: (player: number) => Push,
   ) {
-    life.on(every(5000), () => this.sweep());
+    life.on(every(sweepMs), () => {
+      // By the clock, all would be dead after a sleep of this computer, although their signs of life only wait to be read.
+      for (const link of this.#links.keys()) link.silentMs += sweepMs;
+      this.sweep();
+    });
     life.own(() => this.#links.forEach((_, link) => link.leave()));
   }
 
@@ -105,7 +110,7 @@ export class Realtime {
     const now = Date.now();
     for (const [link, ticket] of this.#links) {
       ticket.lastUsed = now;
-      if (now - link.lastHeard > patience || !ticket.isValid()) link.end();
+      if (link.silentMs > patience || !ticket.isValid()) link.end();
     }
     for (const [token, { lastUsed }] of this.#tickets) if (now - lastUsed > ticketMs.prolongs) this.#tickets.delete(token);
   }
@@ -171,7 +176,8 @@ export class Mailbox {
 /** One connection of one player. */
 export class Link {
   isSilent = false;
-  lastHeard = Date.now();
+  /** How long this server has been awake since it has heard something. */
+  silentMs = 0;
   #subscription: Readonly<Record<string, string>> | undefined;
   #beats: NodeJS.Timeout | undefined;
   #waiting: Buffer[] = [];
@@ -183,7 +189,7 @@ export class Link {
   ) {}
 
   hear(bytes: Buffer): void {
-    this.lastHeard = Date.now();
+    this.silentMs = 0;
     let receipt: string | undefined;
     let isLeaving = false;
     try {

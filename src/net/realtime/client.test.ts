@@ -89,6 +89,16 @@ test('a whole conversation, letter by letter', async () => {
   ]);
 });
 
+test('a tab in the background, whose timers sleep, still gives signs of life', async () => {
+  const { wire } = await connected();
+  for (let beat = 0; beat < 3; beat++) {
+    vi.setSystemTime(Date.now() + 10_000);
+    wire.say('\n');
+    await pass(0);
+  }
+  expect(wire.heard.slice(2)).toEqual(['\n', '\n', '\n']);
+});
+
 const again = ['prolonged', 'reconnected'];
 test.each<{ why: string; settings?: Partial<VeltraneClientSettings>; happens: (link: Connected) => unknown; follows: string[] }>([
   { why: 'a goodbye', happens: ({ wire }) => wire.say('', 0), follows: ['gracefullyDisconnected'] },

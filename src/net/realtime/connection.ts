@@ -12,6 +12,8 @@ import type { OpenTransport, Transport } from './transport.ts';
 const transportTimeout = 10_000;
 const handshakeFrameTimeout = 5000;
 const stopHandshakeTimeout = 2000;
+/** The part of the interval after which a sign of life may go early, together with something else. */
+const nearlyDue = 0.75;
 const farewell = 'disconnect';
 
 export interface RealtimeMessage {
@@ -57,6 +59,8 @@ export class Connection {
   #transport: Transport | undefined;
   readonly #lastTraffic = { send: Date.now(), receive: Date.now() };
   #isSilent = false;
+  /** After so many ms without a word of ours, we answer whatever comes. */
+  #answersAfter = Infinity;
   #waiting: Frame[] = [];
 
   private constructor(
@@ -139,7 +143,10 @@ export class Connection {
     if (what === 'late') throw new Error(`The server did not answer CONNECT within ${handshakeFrameTimeout} ms`);
 
     const { send, receive } = negotiated(heartbeat, parsedHeartbeat(answer.headers.get('heart-beat')));
-    if (send) this.#whenSilent('send', send, () => this.#sendHeartbeat());
+    if (send) {
+      this.#answersAfter = nearlyDue * send;
+      this.#whenSilent('send', send, () => this.#sendHeartbeat());
+    }
     if (receive) this.#whenSilent('receive', receive * (1 + heartbeatTolerance), () => this.#missHeartbeat());
     this.sessionId = answer.headers.get('session');
     this.#send('SUBSCRIBE', { id: '0', destination, ack: 'auto' });
@@ -192,6 +199,8 @@ export class Connection {
     this.#lastTraffic.receive = Date.now();
     if (this.#isSilent) this.heartbeatRestored.emit();
     this.#isSilent = false;
+    // In a tab in the background, browsers wake timers once a minute only, but messages come in time.
+    if (Date.now() - this.#lastTraffic.send >= this.#answersAfter) this.#sendHeartbeat();
     try {
       for (const { type, payload } of decode(bytes)) {
         const text = utf8Back.decode(type === frameTypes.compressed ? inflateSync(payload) : payload);
