@@ -17,7 +17,7 @@ import {
   to,
   wait,
 } from '../../engine/scenes/source.ts';
-import { captionButton, roundButton } from '../../framework/look/buttons.ts';
+import { captionButton, roundButton, roundFace } from '../../framework/look/buttons.ts';
 import { priceButton } from '../../framework/look/controls.ts';
 import { floating, halo, rays } from '../../framework/look/parts.ts';
 import { present, stage } from '../../framework/look/popups.ts';
@@ -41,19 +41,21 @@ const chosen: States = {
   load: [glow(1), sound('scatter-2'), forever(to({ scale: 1.2 }, 300), to({ scale: 1 }, 300))],
   build_anim: [
     glow(1),
-    on('thing', to({ alpha: 1, brightness: 1 }, 200)),
     sound('win-2'),
     forever(to({ angle: -4 }, 90, 'linear'), to({ angle: 4 }, 180, 'linear'), to({ angle: 0 }, 90, 'linear'), wait(160)),
   ],
 };
 
-/** Where nothing stands yet, it lies in the shade. */
+/** Whether it can be had: then it carries a plus, and until then nothing shows in its place. */
+const isThere = (thing: 0 | 1, plus: 0 | 1) => [on('thing', to({ alpha: thing })), on('plus', to({ alpha: plus }))];
 const buildingStates: States = {
-  off: [glow(0), on('thing', to({ alpha: 0.45, brightness: 0.35 }))],
-  on: [glow(0), on('thing', to({ alpha: 1, brightness: 1 }))],
-  open: [glow(1), on('thing', to({ alpha: 0.75, brightness: 0.7 })), shine],
-  ...chosen,
+  off: [glow(0), isThere(0, 0)],
+  on: [glow(0), isThere(1, 0)],
+  open: [glow(1), isThere(1, 1), shine],
+  load: [isThere(1, 0), chosen['load']!],
+  build_anim: [isThere(1, 0), chosen['build_anim']!],
 };
+const plus: SourceNode = roundFace('plus', { id: 'plus', colour: 'green', at: 'bottom right', size: 56, alpha: 0 });
 const buttonStates: States = {
   off: [to({ visible: false }), glow(0)],
   on: [to({ visible: true, saturation: 0.5 }), glow(0)],
@@ -89,6 +91,7 @@ const boat = (group: number): SourceNode =>
       { size: [190, 190], y: -20, states: buildingStates, state: 'off' },
       light(300),
       sprite(picture(`boat-${group}`), { id: 'thing', size: full, ...floating(5, 2600 + group * 300) }),
+      plus,
     ),
     container(
       { size: ['100%', 84], at: 'bottom' },
@@ -120,6 +123,7 @@ const barn = (group: number): SourceNode =>
       { size: [190, 190], y: -34, states: buildingStates, state: 'off' },
       light(300),
       sprite(picture(`barn-${group}`), { id: 'thing', size: full }),
+      plus,
     ),
     container(
       { id: `animals_${group}`, y: 52, size: [190, 66] },
@@ -157,16 +161,12 @@ const guard = (icon: string, look: Look): SourceNode =>
     {
       size: [130, 130],
       state: 'away',
-      states: {
-        away: [glow(0), on('thing', to({ alpha: 0.5, brightness: 0.4 }))],
-        open: [glow(1), on('thing', to({ alpha: 0.8, brightness: 0.75 })), shine],
-        here: [glow(0), on('thing', to({ alpha: 1, brightness: 1 }))],
-        load: chosen['load']!,
-      },
+      states: { away: buildingStates['off']!, open: buildingStates['open']!, here: buildingStates['on']!, load: buildingStates['load']! },
       ...look,
     },
     light(220),
     sprite(picture(icon), { id: 'thing', size: full }),
+    plus,
   );
 
 interface Buildings {

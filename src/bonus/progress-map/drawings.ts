@@ -20,7 +20,7 @@ export const ground = (
   [`${name}-upright`]: drawing(upWidth!, upHeight!, () => draw(upWidth!, upHeight!), { over: 0, maxScale: 1.5 }),
 });
 
-/** A calm bay with wooden piers. */
+/** A calm bay with a jetty, at whose end the guard stands. */
 function bay(width: number, height: number): Svg {
   const chance = random(2);
   const waves = each(50, () => {
@@ -28,13 +28,20 @@ function bay(width: number, height: number): Svg {
     return line(`M${x} ${y}q9 -10 18 0t18 0`, '#e0fff8', 4, { opacity: 0.45 });
   });
   const shore = `M0 0H${width}V${height * 0.2}Q${width * 0.75} ${height * 0.3} ${width / 2} ${height * 0.24}T0 ${height * 0.2}z`;
-  const planks = each(Math.ceil(width / 26), (i) => path(box(i * 26 + 1, height * 0.46, 23, 34, 3), { fill: lin(['#e8b070', '#a86830']) }));
+  const [broad, length] = height > width ? [116, height * 0.41] : [184, height * 0.28];
+  const [left, top] = [(width - broad) / 2, height * 0.18];
+  const planks = each(Math.floor(length / 22), (i) => path(box(left, top + i * 22, broad, 20, 4), { fill: lin(['#f0bc80', '#b87840']) }));
+  const posts = [left - 7, left + broad - 9].flatMap((x) =>
+    [0.5, 1].map((part) => path(box(x, top + length * part - 30, 16, 40, 7), { fill: lin(['#c08048', '#6a3c1c']) })),
+  );
   return (
     path(box(0, 0, width, height), { fill: lin(['#5ce0d0', '#1488b8']) }) +
     waves +
     path(shore, { fill: '#fff4c8', transform: 'translate(0 12)', opacity: 0.7 }) +
     path(shore, { fill: lin(['#a8e07a', '#f4d890']) }) +
-    planks
+    path(box(left + 4, top + 12, broad, length + 4, 6), { fill: '#0a4a70', opacity: 0.4 }) +
+    planks +
+    posts.join('')
   );
 }
 
