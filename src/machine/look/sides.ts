@@ -6,7 +6,6 @@ import {
   full,
   type Look,
   par,
-  row,
   type SourceNode,
   sprite,
   type States,
@@ -23,6 +22,10 @@ const [halfReels, halfNarrowReels] = [419 + 10, 361 + 6];
 const edge = 24;
 const outer = 8 - edge;
 const half = ['50%', '100%'] as const;
+/** What a lying screen leaves free below the sides, and below the right one for the big button: on a wide phone, the party's lies below it. */
+const [belowSides, belowRight, belowNarrowRight] = [110, 110, 132];
+/** A full column ends with the button for what has no room in it. */
+const guestsButton = 60;
 /** Where things may begin: below the upper bar, and on a wide screen below the jackpots, which reach over the sides there. */
 const [belowBar, belowPlates] = [78, 130];
 
@@ -75,8 +78,8 @@ export function sides(around: readonly Around[], hasPlates = false, crest?: stri
     {
       id: 'sides',
       order: -1, // a step may bring them in front of the reels for a moment
-      margin: [0, hasPlates ? belowPlates : belowBar, 0, 110],
-      narrow: { margin: [0, belowBar, 0, 110] },
+      margin: [0, hasPlates ? belowPlates : belowBar, 0, belowSides],
+      narrow: { margin: [0, belowBar, 0, belowSides] },
       upright: {
         at: 'bottom',
         y: -panelHeight - 10,
@@ -93,8 +96,8 @@ export function sides(around: readonly Around[], hasPlates = false, crest?: stri
         {
           id: 'rightRoom',
           safe: true,
-          ...beside('right', halfReels, 110), // on a wide phone, the party's button lies below it
-          narrow: beside('right', halfNarrowReels, 132),
+          ...beside('right', halfReels, belowRight),
+          narrow: beside('right', halfNarrowReels, belowNarrowRight),
           upright: { safe: false, margin: 0, size: ['own', '100%'] },
         },
         column(
@@ -105,7 +108,7 @@ export function sides(around: readonly Around[], hasPlates = false, crest?: stri
         ),
       ),
     ),
-    roundButton('guestsBtn', 'gift', { size: 60, hidden: true }),
+    roundButton('guestsBtn', 'gift', { size: guestsButton, hidden: true }),
     container(
       { id: 'leftHalf', at: 'left', size: half, upright: { size: ['own', '100%'] } },
       column(
@@ -128,26 +131,34 @@ export function sides(around: readonly Around[], hasPlates = false, crest?: stri
   return [crest && treasure, row];
 }
 
-/** What features bring comes out here from its button: upright over the win box, lying beside the column of the button. */
+/** What features bring comes out here from its button: upright over the win box, lying over the column that ends with the button. */
 export const guestsDrawer = (theme: string): SourceNode =>
   container(
-    {
-      id: 'guestsDrawer',
-      at: 'bottom right',
-      margin: [12, 84, 210, 204], // above the party's button
-      narrow: { margin: [12, 84, 140, 196] },
-      size: ['own', 'own'],
-      fit: 1,
-      pivot: 'bottom left',
-      hidden: true,
-      acceptTouch: true,
-      upright: { at: 'bottom left', y: -panelHeight - sidesHeight + 6, margin: [12, 0, 12, 0] },
-      state: 'closed',
-      states: {
-        open: [to({ visible: true }), par(to({ scale: 1 }, 260, 'spring'), to({ alpha: 1 }, 120))],
-        closed: [par(to({ scale: 0.1 }, 160, 'in'), to({ alpha: 0 }, 160)), to({ visible: false })], // what flies there finds the button
+    { at: 'right', size: half, upright: { size: full } },
+    container(
+      {
+        margin: [halfReels, 84, 8, belowSides + belowRight + guestsButton + 8],
+        narrow: { margin: [halfNarrowReels, 84, 4, belowSides + belowNarrowRight + guestsButton + 8] },
+        upright: { margin: [12, 0, 12, panelHeight + sidesHeight - 6] },
       },
-    },
-    sprite(`${theme}/panel`, { size: full }),
-    row({ id: 'guestsPlace', size: ['own', 'own'], gap: 14, margin: [22, 18, 22, 20] }),
+      container(
+        {
+          id: 'guestsDrawer',
+          at: 'bottom right',
+          size: ['own', 'own'],
+          fit: 1,
+          pivot: 'bottom',
+          hidden: true,
+          acceptTouch: true,
+          upright: { at: 'bottom left' },
+          state: 'closed',
+          states: {
+            open: [to({ visible: true }), par(to({ scale: 1 }, 260, 'spring'), to({ alpha: 1 }, 120))],
+            closed: [par(to({ scale: 0.1 }, 160, 'in'), to({ alpha: 0 }, 160)), to({ visible: false })], // what flies there finds the button
+          },
+        },
+        sprite(`${theme}/panel`, { size: full }),
+        column({ id: 'guestsPlace', size: ['own', 'own'], gap: 14, margin: [22, 18, 22, 20], upright: { flow: 'right' } }),
+      ),
+    ),
   );

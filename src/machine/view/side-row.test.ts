@@ -79,7 +79,10 @@ test('lying, features stand beside the reels in their order as far as they stay 
     'rightSide',
   ]);
   await tap('guestsBtn');
-  expect(root.find('guestsDrawer')!.state).toBe('open');
+  const opened = root.find('guestsDrawer')!;
+  expect(opened.state).toBe('open');
+  const reels = root.find('seat_0')!;
+  expect(opened.toScreen({ x: 0, y: 0 }).x).toBeGreaterThan(reels.toScreen({ x: reels.width, y: 0 }).x);
   expect([placesOf(guests[0]!, guests[2]!), root.find('guestsDrawer')!.state]).toEqual([['35', ''], 'closed']);
 });
 
