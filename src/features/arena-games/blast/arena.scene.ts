@@ -180,11 +180,11 @@ const prize = (id: string, title: string): SourceNode =>
     holder('prizeIcon', { at: 'left', x: 14, size: [70, 70] }),
     text('', 'amount', { id: 'prizeTxt', at: 'bottom left', x: 92, y: -14, size: [156, 40], align: 'left', fontSize: 34 }),
   );
-const turns = (seen: string, other: string) =>
-  par(
-    on(other, par(to({ alpha: 0 }, 200), to({ y: -20 }, 200)), to({ visible: false })),
-    on(seen, to({ visible: true }), par(to({ alpha: [0, 1] }, 260), to({ y: [26, 0] }, 260))),
-  );
+/** One after the other: two amounts in one place would read as one. */
+const turns = (seen: string, other: string) => [
+  on(other, par(to({ alpha: 0 }, 200), to({ y: -20 }, 200)), to({ visible: false })),
+  on(seen, to({ visible: true }), par(to({ alpha: [0, 1] }, 260), to({ y: [26, 0] }, 260))),
+];
 /** What the board brings, and by turns what all boards bring together. */
 const rewards = card(
   { ...golden, light: '#ffcf4a', dark: '#c8500c' },

@@ -28,15 +28,15 @@ export const block = (): Svg =>
   ) +
   glint(212, 112, 20);
 
-/** The iceberg in which the blocks stand, 590 × 440. */
+/** The iceberg in which the blocks stand, 590 × 440. It is broad enough for a full row at its top. */
 export const berg = (): Svg => {
-  const shape = 'M14 432L22 226L84 108L166 40L300 12L432 34L510 104L570 220L576 432z';
+  const shape = 'M14 432L18 220L52 100L108 16L300 3L470 14L538 98L573 218L576 432z';
   return (
     solid([{ d: shape, c: ['#ffffff', '#cdebfa', '#86c2ea'], soft: 9 }], { line: 9 }) +
-    path('M166 40L220 150L84 108zM300 12L330 128L220 150zM432 34L400 160L510 104z', { fill: '#fff', opacity: 0.7 }) +
-    path('M22 226L130 262L96 432H14zM570 220L470 280L510 432H576zM220 150L330 128L290 250z', { fill: '#3a8cd0', opacity: 0.16 }) +
+    path('M108 16L220 150L52 100zM300 3L330 128L220 150zM470 14L400 160L538 98z', { fill: '#fff', opacity: 0.7 }) +
+    path('M18 220L130 262L96 432H14zM573 218L470 280L510 432H576zM220 150L330 128L290 250z', { fill: '#3a8cd0', opacity: 0.16 }) +
     line(
-      'M84 108L220 150L330 128L400 160L510 104M22 226L130 262L220 150M570 220L470 280L400 160M130 262L96 432M470 280L510 432',
+      'M52 100L220 150L330 128L400 160L538 98M18 220L130 262L220 150M573 218L470 280L400 160M130 262L96 432M470 280L510 432',
       '#ffffff',
       4,
       { opacity: 0.8 },
