@@ -30,13 +30,13 @@ import { floorSize, levelColours, pier } from './theme.ts';
 /** Half a claw, which turns round its upper end. */
 const pincer = (id: string, mirrored: boolean): SourceNode =>
   container(
-    { id, at: 'top', x: mirrored ? 26 : -26, y: 134, size: [92, 92], pivot: 'top', angle: mirrored ? -24 : 24 },
+    { id, at: 'top', x: mirrored ? 12 : -12, y: 124, size: [92, 92], pivot: 'top', angle: mirrored ? -24 : 24 },
     sprite('SkuMachine/pincer', { size: full, ...(mirrored && { properties: { ScaleX: -1 } }) }),
   );
 
 const claw = container(
   { id: 'claw', at: 'top', y: 92, size: [110, 240], pivot: 'top' },
-  fill('#c8d0e8', { at: 'top', y: -560, size: [10, 660] }),
+  fill('#c8d0e8', { at: 'top', y: -560, size: [10, 676] }),
   container(
     {
       id: 'pincers',
