@@ -7,7 +7,7 @@ import { brass, run } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
 
 /** A penguin on a scooter, and the ice cream van that it wants to catch. */
-const rider = (): Svg => at(0, 84, 0.66, noto('motor-scooter')) + at(66, 0, 0.66, noto('penguin'));
+const rider = (): Svg => at(48, 16, 0.66, noto('penguin')) + at(10, 84, 0.66, noto('motor-scooter'));
 const van = (): Svg => at(6, 60, 0.76, noto('minibus')) + at(84, 0, 0.44, noto('soft-ice-cream'));
 
 export default [

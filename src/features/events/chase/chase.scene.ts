@@ -185,15 +185,18 @@ export default [
     container(
       { size: [680, 560], fit: 0.92, y: 22, states: arriving('ribbon', 'hero', 'goodbyeTxt', 'collectBtn') },
       themedFrame(coast, rays(900, coast.glow, { y: -80, alpha: 0.4 })),
-      container(
-        { id: 'hero', at: 'top', y: 44, size: [420, 190] },
-        container({ at: 'left', size: [180, 180], ...floating(5) }, sprite('XHunt/Arena/penguin', { size: full })),
-        container({ at: 'right', size: [170, 170], ...floating(5, 3200, 0.5) }, sprite('XHunt/Arena/van', { size: full })),
-        glint(70, { y: -60 }, 2400),
+      column(
+        { size: full, margin: [24, 44, 24, 116], gap: 16 },
+        container(
+          { id: 'hero', size: [460, 200] },
+          container({ at: 'left', size: [200, 200], ...floating(5) }, sprite('XHunt/Arena/penguin', { size: full })),
+          container({ at: 'right', size: [190, 190], ...floating(5, 3200, 0.5) }, sprite('XHunt/Arena/van', { size: full })),
+          glint(70, { y: -60 }, 2400),
+        ),
+        text('', 'body', { id: 'goodbyeTxt', size: [580, 70], wrap: true, fontSize: 29 }),
+        row({ id: 'goodbyeRewards', size: ['own', 'own'], gap: 12, fit: 1 }),
       ),
       themedRibbon(coast, 'xhunt_over', { at: 'top', y: -48, size: [560, 92] }),
-      text('', 'body', { id: 'goodbyeTxt', at: 'top', y: 244, size: [580, 70], wrap: true, fontSize: 29 }),
-      row({ id: 'goodbyeRewards', at: 'bottom', y: -122, size: ['own', 122], gap: 12, fit: 1 }),
       captionButton('collectBtn', 'xhunt_ok', { at: 'bottom', y: -26, size: [280, 84] }),
       closeButton(),
     ),
