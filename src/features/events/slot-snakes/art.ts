@@ -1,7 +1,7 @@
 import { art, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, brass, hat, mallet, pluck, run, sparkle, thump } from '../../../../assets/sounds/instruments.ts';
 import { effect, play } from '../../../../assets/sounds/track.ts';
-import { cell, connector, die, goalCell, ladder, snake } from './snakes.art.ts';
+import { blankDie, cell, connector, die, goalCell, ladder, snake } from './snakes.art.ts';
 import { cellSize } from './theme.ts';
 
 const square = (draw: () => string) => drawing(cellSize - 2, cellSize - 2, draw, { over: 3 });
@@ -19,6 +19,7 @@ export default [
       bag: icon('money-bag', 110),
       box: icon('wrapped-gift', 110),
       dice: symbolDrawing(110, die),
+      'blank-die': symbolDrawing(110, blankDie),
     },
     sounds: {
       dice: effect(0.5, -25, (into) => {

@@ -30,5 +30,17 @@ export const cell = (light: string, full: string, dark: string): Svg =>
   solid([{ d: box(1, 1, 46, 46, 8), c: [light, full, dark], soft: 3, high: 0.5 }], { line: 3, drop: false });
 export const goalCell = (): Svg => cell('#fff6b8', '#ffc02e', '#c8600c');
 
-export const die = (): Svg =>
+/** Its number is written on the blank one. */
+export const blankDie = (): Svg =>
   solid([{ d: box(34, 34, 188, 188, 42), c: ['#ffffff', '#fff4e0', '#e0c8a0'], soft: 10, gloss: [oval(90, 66, 36, 14)] }]);
+export const die = (): Svg =>
+  blankDie() +
+  [
+    [82, 82],
+    [174, 82],
+    [128, 128],
+    [82, 174],
+    [174, 174],
+  ]
+    .map(([x, y]) => path(oval(x!, y!, 19), { fill: '#3a0828' }))
+    .join('');

@@ -11,6 +11,7 @@ import {
   sprite,
   text,
   to,
+  visible,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { themedFrame, themedRibbon } from '../../../framework/look/arena.ts';
@@ -40,11 +41,12 @@ const board = button(
       state: 'rests',
       states: {
         rests: to({ angle: 0, scale: 1 }),
-        rolls: [to({ angle: [0, 340], scale: [1, 1.35] }, 420, 'linear'), to({ angle: 360, scale: 1 }, 260, 'spring')],
+        rolls: [visible('rolled'), to({ angle: [0, 340], scale: [1, 1.35] }, 420, 'linear'), to({ angle: 360, scale: 1 }, 260, 'spring')],
         calls: forever(to({ angle: 12 }, 110), to({ angle: -12 }, 110), to({ angle: 0 }, 160, 'spring'), wait(900)),
       },
     },
     sprite('SlotSnakesModule/dice', { size: full }),
+    sprite('SlotSnakesModule/blank-die', { id: 'rolled', size: full, hidden: true }),
     text('', 'label', { id: 'diceTxt', size: [38, 38], fontSize: 28 }),
   ),
   container(
