@@ -120,6 +120,6 @@ export default [
     symbols: ['tiger-face', 'peacock', 'elephant', 'lotus', 'own:ruby'],
     tune: { beatsAMinute: 106, root: 56, scale: 'dorian', lead: 'pluck', beat: 'hand', seed: 561 },
     moreSymbols: { ...parts, stripes },
-    pictures: { fern: drawing(240, 280, fern, { over: 10 }), paws: icon('paw-prints', 190) },
+    pictures: { fern: drawing(240, 280, fern, { over: 34 }), paws: icon('paw-prints', 190) },
   },
 ] satisfies Face[];
