@@ -11,8 +11,7 @@ export default art('Gacha/PickScreen', {
     'shop-upright': drawing(720, 1600, () => shop(720, 1600), { over: 0, maxScale: 1 }),
     ...drawEach(byNumber, 'capsule-', (colour) => symbolDrawing(170, () => capsule(colour))),
     open: symbolDrawing(170, () => openCapsule(colours[1])),
-    'plate-1': drawing(190, 40, () => plate(190), { over: 10 }),
-    'plate-2': drawing(380, 40, () => plate(380), { over: 10 }),
+    plate: drawing(170, 40, () => plate(170), { over: 10 }),
   },
   songs: { music: { beatsAMinute: 128, root: 64, scale: 'lydian', lead: 'bell', beat: 'club', seed: 40, busy: 0.7 } },
   sounds: {

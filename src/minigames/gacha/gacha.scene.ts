@@ -21,7 +21,7 @@ import {
 import { themedRibbon } from '../../framework/look/arena.ts';
 import { captionButton, closeButton } from '../../framework/look/buttons.ts';
 import { purseInside } from '../../framework/look/controls.ts';
-import { backgroundSound, field, floating, halo, landscape, progressBar } from '../../framework/look/parts.ts';
+import { backgroundSound, field, halo, landscape, progressBar } from '../../framework/look/parts.ts';
 import { pageArriving } from '../../framework/look/popups.ts';
 import { card, type Theme } from '../../framework/look/theme.ts';
 import { GachaAnimationSettings as ms } from './settings.ts';
@@ -63,6 +63,16 @@ const stageProgress = container(
   progressBar('stageBar', { size: full, colour: 'gold' }),
 );
 
+const toySize = [156, 76] as const;
+const toyRow: Look = {
+  at: 'top',
+  flow: 'down',
+  gap: 8,
+  margin: [10, 50, 10, 12],
+  size: ['own', 'own'],
+  fit: 1,
+  upright: { at: 'left', flow: 'right' },
+};
 const inventory = container(
   {
     id: 'inventory',
@@ -78,23 +88,14 @@ const inventory = container(
   card(toys, { edge: 'gold' }),
   // Where the toys will stand.
   row(
-    { flow: 'down', gap: 14, margin: [10, 50, 10, 12], fit: 1, alpha: 0.22, upright: { flow: 'right', gap: 30 } },
-    [0, 1, 2, 3].map((i) => sprite(`${folder}/capsule-${i}`, { size: [74, 74], brightness: 0.2 })),
+    { ...toyRow, alpha: 0.22 },
+    [0, 1, 2, 3].map((i) => container({ size: toySize }, sprite(`${folder}/capsule-${i}`, { size: [74, 74], brightness: 0.2 }))),
   ),
   container(
     { at: 'top', y: 10, size: ['92%', 34] },
     holder('rewardsTxtPlaceholder', { size: full }, text('', 'label-small', { id: 'rewardsTxt', size: full, fontSize: 22 })),
   ),
-  row({
-    id: 'inventoryPlaceholder',
-    at: 'top',
-    flow: 'down',
-    gap: 8,
-    margin: [10, 50, 10, 12],
-    size: ['own', 'own'],
-    fit: 1,
-    upright: { flow: 'right', gap: 22 },
-  }),
+  row({ ...toyRow, id: 'inventoryPlaceholder' }),
 );
 
 const buyPanel = container(
@@ -124,7 +125,6 @@ const screen = container(
       halo(900, glassCase.glow, { alpha: 0.55 }),
       row({
         id: 'pickZonePlaceholder',
-        gap: 16,
         size: ['own', 'own'],
         fit: 0.95,
         upright: { flow: 'down', gap: 22, scale: 1.5, fit: 0.64 },
@@ -205,11 +205,14 @@ const capsule = container(
 
 const layer = (count: 1 | 2): SourceNode =>
   container(
-    { size: [count * 190, 216] },
-    sprite(`${folder}/plate-${count}`, { at: 'bottom', size: [count * 190, 40] }),
+    { size: [count * 190, 194] },
+    row(
+      { at: 'bottom', size: ['100%', 40], gap: 20 },
+      Array.from({ length: count }, () => sprite(`${folder}/plate`, { size: [170, 40] })),
+    ),
     row(
       { at: 'top', gap: 14 },
-      Array.from({ length: count }, (_, i) => holder(`itemHolder_${i}`, { size: [176, 176], ...floating(3, 2800, i / 2) })),
+      Array.from({ length: count }, (_, i) => holder(`itemHolder_${i}`, { size: [176, 176] })),
     ),
   );
 
@@ -221,7 +224,7 @@ export default [
   scene(
     `${folder}/sceneInventoryItem.object`,
     field(
-      { size: [156, 76] },
+      { size: toySize },
       row(
         { gap: 6, margin: [8, 0, 8, 0], fit: 1 },
         holder('itemIcon', { size: [60, 60] }),
