@@ -99,7 +99,7 @@ const machine = (tag: SceneTag, theme: Theme): SourceNode =>
     halo(1000, theme.glow, { alpha: 0.6 }),
     holder('machineImage', { at: 'bottom', size: [680, 470] }, sprite(`${tag}/present`, { size: full })),
     clip(
-      { at: 'bottom', y: -30, size: [3 * cell + 48, 318] },
+      { at: 'bottom', y: -17, size: [3 * cell + 48, 328] }, // all of the window: icons go on behind its frame
       row(
         { size: ['own', '100%'], gap: 12 },
         range(3).map((i) => reel(tag, i)),
@@ -120,7 +120,7 @@ const machine = (tag: SceneTag, theme: Theme): SourceNode =>
       sprite('fx/halo', { at: 'top', y: -70, size: ['120%', 120], tint: theme.dark, alpha: 0.9 }),
       sprite('fx/halo', { at: 'bottom', y: 70, size: ['120%', 120], tint: theme.dark, alpha: 0.9 }),
     ),
-    button('swipeArea', { at: 'bottom', y: -30, size: [3 * cell + 48, 318] }),
+    button('swipeArea', { at: 'bottom', y: -17, size: [3 * cell + 48, 328] }),
     container(
       {
         id: 'lantern',
