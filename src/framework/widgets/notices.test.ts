@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import type { Host } from '../../runtime/host.ts';
+import { type Host, IFrames } from '../../runtime/host.ts';
 import { isMachineIdle } from '../machine-activity.ts';
 import { holdNotices } from '../screen/hold-notices.ts';
 import { interrupt } from '../screen/interrupt.ts';
@@ -105,6 +105,29 @@ test('a notice waits until the menu has closed that opens at its turn', async ()
   menu.end();
   await pass(1000);
   expect(seen).toEqual(['the menu closes', 'notice']);
+});
+
+test('a notice comes when the panel has scrolled back to its widget, however long that takes', async () => {
+  const { session, screen, settle } = await startGame([], new GameServer());
+  const seen: string[] = [];
+  const pass = async (ms: number) => (await settle(), await vi.advanceTimersByTimeAsync(ms), await settle());
+  const idle = session.get(isMachineIdle);
+  idle.value = false;
+  const shown = session.child();
+  anchorWidget(shown, { type: 'MES' }, screen);
+  addToShowingQueue(session, 'MES', { type: 'prizes', content: [async () => void seen.push('notice')], focusWidget: true });
+  await pass(100);
+  shown.end(); // another notice had its turn first, at the other end of the panel
+  session.on(session.get(widgetAskForFocus), async () => {
+    await session.delay(300);
+    for (let frame = 0; frame < 20; frame++) await session.next(session.get(IFrames));
+    seen.push('the widget is back');
+    anchorWidget(session, { type: 'MES' }, screen);
+  });
+  idle.value = true;
+  await pass(300);
+  await pass(1000);
+  expect(seen).toEqual(['the widget is back', 'notice']);
 });
 
 test('a notice that waits already does not move the panel again', async () => {

@@ -7,6 +7,7 @@ import { isMachineIdle } from '../machine-activity.ts';
 import { pulse } from '../motion/motion.ts';
 import { noticeHolds } from '../screen/hold-notices.ts';
 import { openTips, showTip, type TooltipPart } from '../toolkit/tooltip.ts';
+import { bringIntoView } from './reveal.ts';
 import { widgetAnchor, widgetAskForFocus, widgetShown } from './tile.ts';
 import type { WidgetName } from './widget.ts';
 
@@ -94,16 +95,15 @@ export function addToShowingQueue(
   widget: WidgetName,
   { content, type, focusWidget, ms = noticeMs, isTouchable, isUrgent = false, isSingle, open }: WidgetNotification,
 ): void {
-  const focus = () => focusWidget && host.get(widgetAskForFocus).emit({ widget });
   host.start(async (me) => {
     const isThere = () => isSingle && me.get(queue).waiting.value.some((one) => one.type === type);
     if (isThere()) return;
-    focus();
+    if (focusWidget) me.get(widgetAskForFocus).emit({ widget });
     await widgetShown(me, widget); // a machine that is just opening has no panel yet
     if (isThere()) return;
     const show = async (turn: Host) => {
       await noticeTurn(turn, { isUrgent, type });
-      focus();
+      if (focusWidget) await bringIntoView(turn, { widget });
       await turn.delay(focusMs);
       const isPassed = turn.get(queue).waiting.value.some((one) => one.isUrgent);
       const isHeld = [turn.get(noticeHolds).open, turn.get(openTips)].some(({ value }) => value.length > 0);

@@ -66,7 +66,7 @@ export const anchorWidget = (host: Host, { type, mission }: Pick<WidgetLook, 'ty
 export const widgetAnchor = (host: Host, wanted: WidgetName): SceneNode | undefined =>
   host.get(anchors).value.findLast((anchor) => isNamed(anchor, wanted))?.node;
 
-interface WidgetFocus {
+export interface WidgetFocus {
   readonly widget: WidgetName;
   /** Otherwise a widget behind a closed tab stays there, and the tab stands for it. */
   readonly opensTab?: boolean;

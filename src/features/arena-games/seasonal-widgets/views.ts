@@ -2,7 +2,8 @@ import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { showTimeLeft } from '../../../framework/views/kit-views.ts';
 import { button, holder, label, progress, type SceneView, sceneView, states, type View } from '../../../framework/views/view.ts';
 import { addToShowingQueue } from '../../../framework/widgets/notices.ts';
-import { widgetAnchor, widgetAskForFocus } from '../../../framework/widgets/tile.ts';
+import { bringIntoView } from '../../../framework/widgets/reveal.ts';
+import { widgetAnchor } from '../../../framework/widgets/tile.ts';
 import { at, roughTimeWithSeconds } from '../../../runtime/clock.ts';
 import { days } from '../../../runtime/durations.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
@@ -50,7 +51,7 @@ export const looks = {
 /** Once in a session, and not in each machine. */
 const missionsExplained = perSession(() => new Set<SeasonalLook>());
 
-const [progressMs, focusMs, tooltipMs, dayMs] = [350, 300, 3500, days(1)];
+const [progressMs, tooltipMs, dayMs] = [350, 3500, days(1)];
 
 /** The first coins and the first gems. Where there is neither, all stays as it is. */
 export function applyRewards(view: Pick<Parts, 'rewards' | 'coins' | 'gems'>, rewards: readonly Sku[]): void {
@@ -92,11 +93,7 @@ export function seasonalTile(host: Host, { endsAt, type }: Pick<TileGame, 'endsA
   const timeText = (left: number) =>
     look.countsDays && left >= dayMs ? plural(host, 'plural_day_{0}', Math.floor(left / dayMs)).toUpperCase() : roughTimeWithSeconds(left);
   async function tip(me: Host, key: string): Promise<void> {
-    if (!widgetAnchor(me, type)) {
-      me.get(widgetAskForFocus).emit({ widget: type });
-      await me.delay(focusMs);
-    }
-    const node = widgetAnchor(me, type);
+    const node = widgetAnchor(me, type) ?? (await bringIntoView(me, { widget: type }));
     if (node) await showTip(me, node, words(me, key), tooltipMs);
   }
 

@@ -7,6 +7,7 @@ import { checkTutorial } from '../../../framework/tutorial/progress.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { build, holder, label, sceneView, states } from '../../../framework/views/view.ts';
 import { addToShowingQueue, noticeTurn } from '../../../framework/widgets/notices.ts';
+import { bringIntoView } from '../../../framework/widgets/reveal.ts';
 import { flyToWidget, widgetAnchor, widgetAskForFocus } from '../../../framework/widgets/tile.ts';
 import { sidePanelState } from '../../../machine/side-panel/api.ts';
 import { clock } from '../../../runtime/clock.ts';
@@ -127,18 +128,13 @@ export function rewardsTooltip(host: Host): void {
 
 const tutorialType = 'mes-token';
 
-/** So long a tab takes to show its widgets. */
-const openingMs = 800;
-
 /** Points at the place of the tokens when the first have come. A widget without it waits for the next ones. */
 async function onboarding(host: Host, energyType: string): Promise<void> {
   const wanted = widgetOf(energyType);
   if (!widgetAnchor(host, wanted) || !(await checkTutorial(host, tutorialType, 'Remote'))) return;
   await interrupt(host, { rank: 'news', in: ['GAME'] }, async (me) => {
     await noticeTurn(me, { type: tutorialType, isUrgent: true });
-    me.get(widgetAskForFocus).emit({ widget: wanted, opensTab: true });
-    await me.delay(openingMs);
-    const widget = widgetAnchor(me, wanted);
+    const widget = await bringIntoView(me, { widget: wanted, opensTab: true });
     const [bar, finger] = [widget?.find('MesTokenCounterStates'), widget?.find('tokenHolder')];
     if (!finger || !bar?.visible) return;
     await tutorial(me, tutorialType, 'Remote', [
