@@ -18,8 +18,8 @@ const longestTest = 900_000;
  */
 const patience = (ms: number) => ({ testTimeout: longestTest, hookTimeout: longestTest, expect: { poll: { timeout: ms } }, retry: 1 });
 const [pool, isolate] = [testThreads, false];
-const ownTime = 'tools/test-clock.ts';
-const setupFiles = [ownTime, 'tools/quiet-after-tests.ts'];
+const [ownTime, ownLuck] = ['tools/test-clock.ts', 'tools/test-luck.ts'];
+const setupFiles = [ownTime, ownLuck, 'tools/quiet-after-tests.ts'];
 const experimental = { fsModuleCache: true, fsModuleCachePath: '.cache/tests' };
 /** What is special about single machines. */
 const eachMachine = 'src/machines/[0-9]*/**/*.test.ts';
@@ -95,7 +95,7 @@ export default defineConfig({
           isolate: false, // loading the game anew for each of 200 short files took three times as long as their tests
           include: [eachMachine],
           ...patience(85_000),
-          setupFiles: ownTime, // its files share what logs
+          setupFiles: [ownTime, ownLuck], // its files share what logs
           experimental,
         },
       },
@@ -148,7 +148,7 @@ export default defineConfig({
           include: ['{src,local,bench}/**/*.browser.test.ts'],
           globalSetup: 'tools/browser-setup.ts',
           ...patience(235_000),
-          setupFiles: ['tools/own-core.ts', 'tools/begin-as-usual.ts'],
+          setupFiles: ['tools/own-core.ts', ownLuck, 'tools/begin-as-usual.ts'],
           sequence: { groupOrder: 1 },
           experimental,
         },

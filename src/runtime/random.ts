@@ -2,14 +2,15 @@ import { iface } from './inject.ts';
 
 /** A source of chance. With a seed it repeats itself, so a test or a replay decides what falls. */
 export class Random {
-  #state: number;
+  #state: number | undefined;
 
-  constructor(seed = Math.random() * 2 ** 32) {
-    this.#state = seed | 0;
+  constructor(seed?: number) {
+    if (seed !== undefined) this.#state = seed | 0;
   }
 
   /** From 0 up to, but never 1. */
   nextDouble(): number {
+    if (this.#state === undefined) return Math.random();
     this.#state = (this.#state + 0x6d2b79f5) | 0;
     let mixed = Math.imul(this.#state ^ (this.#state >>> 15), 1 | this.#state);
     mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed;

@@ -1,6 +1,7 @@
 /** Every arena game is played by taps at random until a board pays, with a new page after each: `SEED=7 npx vitest tests/arena-games`. */
 
 import { afterEach, expect, onTestFailed, test, vi } from 'vitest';
+import { seed } from '../../tools/test-luck.ts';
 import { heldBonusGames } from '../bonus/games.stand-in.ts';
 import { mapRules } from '../features/arena-games/map-board/stand-in.ts';
 import { GameServer, startGame } from '../framework/testkit.ts';
@@ -14,9 +15,6 @@ import { SkuId } from '../store/rewards/api.ts';
 import type { ArenaGame } from './arena-game.ts';
 import { arenaGames } from './arena-games.ts';
 import { moveOn, playAtRandom } from './random-play.ts';
-
-/** The server's luck repeats itself, too: its games draw from here when they are loaded. */
-const seed = await vi.hoisted(async () => (await import('./seed.ts')).seed);
 
 const games = Object.entries(arenaGames);
 afterEach(() => void vi.restoreAllMocks());

@@ -3,12 +3,13 @@ import { test, withhold } from '../../tools/browser-test.ts';
 import { type Fault, networkFaults, pageFaults } from '../../tools/faults.ts';
 import { FirstMinutes } from '../../tools/first-minutes.ts';
 import { tile } from '../../tools/player.ts';
+import { seed } from '../../tools/test-luck.ts';
 import { Random } from '../runtime/random.ts';
 
 test.override({ isOnline: true });
 
 /** Another number shows another series of faults: `SEED=7 npm test browser`. */
-const random = new Random(Number(process.env['SEED'] ?? 1));
+const random = new Random(seed);
 
 test('whatever happens on the way, the game comes back and no coin is lost or made', async ({ open, server }) => {
   const player = await open();

@@ -1,13 +1,11 @@
 /** Every mini game is played to its end by taps at random, with a new page after each step: `SEED=7 npm test mini-games`. */
 
 import { afterEach, expect, test, vi } from 'vitest';
+import { seed } from '../../tools/test-luck.ts';
 import type { Item } from '../stand-in/inventory.ts';
 import { getSkuAmount, SkuId } from '../store/rewards/api.ts';
 import { miniGames } from './mini-games.ts';
 import { playAtRandom } from './random-play.ts';
-
-/** The server's luck repeats itself, too: its games draw from here when they are loaded. */
-const seed = await vi.hoisted(async () => (await import('./seed.ts')).seed);
 
 const worthOf = (items: readonly Item[]) => ({ coins: getSkuAmount(items, SkuId.COINS), gems: getSkuAmount(items, SkuId.GEMS) });
 

@@ -21,8 +21,8 @@ const cocktail = (hasExtraDrink = false): Cocktail => ({
 });
 
 /** Drinks for somebody who has bought so many coins. */
-export function holdDrinks(player: Player, { coins = 100 * usualBet(player), isWinAll = false } = {}): string {
-  const count = isWinAll ? shakers : 1 + chance.next(3);
+export function holdDrinks(player: Player, { coins = 100 * usualBet(player), isWinAll = false, wins = 1 + chance.next(3) } = {}): string {
+  const count = isWinAll ? shakers : wins;
   const wonCocktails = Array.from({ length: count }, (_, i) => cocktail(!isWinAll && i < count - 1));
   const lostCocktails = Array.from({ length: shakers - count }, () => cocktail());
   const paid = Math.round((coins * totalPercentage(wonCocktails)) / 100);

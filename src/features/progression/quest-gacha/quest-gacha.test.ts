@@ -37,8 +37,7 @@ test('the rest of the shells can be played later, and all is paid once', async (
   const second = play();
   await tap('shellBtn', 1);
   await tap('grabBtn');
-  await see('collectProgress');
-  await tap('sceneWinningPopup@.object#okBtn');
+  await see('collectProgress'); // what was won collects itself
   expect(await second).toBe(true);
   expect(await server.ask(GachaServer.collect, { gameId })).toEqual({ rewardResults: [] });
 });
