@@ -1,12 +1,12 @@
 import { RECORD, type Table } from '../render/table.ts';
 import { pack } from '../render/texture.ts';
-import type { Face, Setting } from './setting.ts';
+import { besideFigure, type Face, type Setting } from './setting.ts';
 
 const ZERO = '0'.charCodeAt(0);
 
 /** The ten figures of a typeface as bare numbers: figure by figure, and of each its layers from below. */
 class Figures {
-  /** Left, top, width and height in pixels, counted from the pen. */
+  /** Left, top, width and height in pixels, counted from where its room begins. */
   readonly boxes: Float64Array;
   /** Where it begins in the texture, and where it ends. */
   readonly pixels: Int32Array;
@@ -14,8 +14,13 @@ class Figures {
   readonly areAlike: boolean;
 
   constructor(typeface: Face) {
-    const pictures = [...'0123456789'].flatMap((figure) => typeface.glyph(figure).pictures);
-    this.boxes = Float64Array.from(pictures.flatMap(({ at, offset = [0, 0] }) => [...offset, at[2], at[3]]));
+    const figures = [...'0123456789'].map((figure) => typeface.glyph(figure));
+    const pictures = figures.flatMap(({ pictures }) => pictures);
+    this.boxes = Float64Array.from(
+      figures.flatMap((figure) =>
+        figure.pictures.flatMap(({ at, offset: [x, y] = [0, 0] }) => [x + besideFigure(typeface, figure), y, at[2], at[3]]),
+      ),
+    );
     this.pixels = Int32Array.from(
       pictures.flatMap(({ texture, at: [x, y, width, height] }) => [pack(texture, x, y), pack(texture, x + width, y + height)]),
     );
@@ -32,7 +37,7 @@ const known = new WeakMap<Face, Figures>();
 export class RunningNumber {
   readonly #figures: Figures;
   readonly #layers: number;
-  /** Three numbers for each letter: which of a layer's rectangles it has, and where its pen stands, in units. */
+  /** Three numbers for each letter: which of a layer's rectangles it has, and where its room begins, in units. */
   readonly #places: number[] = [];
   /** Rectangles in a layer. */
   #count = 0;
@@ -46,7 +51,7 @@ export class RunningNumber {
     known.set(typeface, this.#figures);
     this.#layers = typeface.layers;
     for (const { piece, x, y } of placed.slice(0, count)) {
-      this.#places.push(this.#count, Math.round(x) * unit, Math.round(y) * unit);
+      this.#places.push(this.#count, (Math.round(x) - besideFigure(typeface, piece)) * unit, Math.round(y) * unit);
       if (piece.pictures.length > 0) this.#count++;
     }
   }

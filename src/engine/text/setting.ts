@@ -63,6 +63,9 @@ interface Placed {
   y: number;
 }
 
+/** Pixels on each side of a figure in its room, once its number runs: behind a narrow 1 all of them would look like a blank. */
+export const besideFigure = ({ figure }: Face, { isFigure, advance }: Piece): number => (isFigure ? Math.round((figure - advance) / 2) : 0);
+
 const widthOf = ({ pictures, scale, advance }: Piece) => (pictures.at(-1)?.size[0] ?? 0) * scale || advance;
 
 /** Scripts whose letters take their form from the neighbours, and signs of several parts: their words are drawn whole. */
@@ -202,12 +205,13 @@ export class Setting {
       if (this.#pen + piece.advance > this.limit && !piece.isBlank) this.#breakLine();
     }
     const room = this.isSteady && piece.isFigure ? this.typeface.figure : this.#useAdvance ? piece.advance : widthOf(piece);
+    const inset = this.isSteady ? besideFigure(this.typeface, piece) : 0;
     const placed = (this.placed[this.count] ??= { piece, color, line: 0, x: 0, room, y: 0 });
     placed.piece = piece;
     placed.color = color;
     placed.line = this.lines;
-    placed.x = this.#pen;
-    placed.room = room;
+    placed.x = this.#pen + inset;
+    placed.room = room - inset;
     this.#pen += room;
     this.count++;
     const endsPart = piece.isHyphen && this.count - 1 > this.#lineStart && this.placed[this.count - 2]!.piece.way !== 0;

@@ -122,3 +122,29 @@ test('a number that has run moves together when it rests', () => {
   const after = (ms: number, amount: number) => ((text.number = amount), game.frame(ms), text.width);
   expect([after(16, 11), after(16, 12), after(16, 13), after(700, 14), after(700, 15), after(200, 15)]).toEqual([2, 3, 18, 18, 18, 6]);
 });
+
+test('in a number that runs, a narrow figure stands in the middle of its room', () => {
+  const game = new Game();
+  const texture = new Texture({ width: 64, height: 64, data: new Uint8Array() });
+  const text = textIn(game);
+  const glyph = (letter: string) => ({
+    pictures: [{ texture, at: [0, 0, 9, 9], size: [9, 9], scale: 1 }],
+    advance: letter === '1' ? 3 : 9,
+    isFigure: true,
+    kerning: () => 0,
+    scale: 1,
+    top: 0,
+  });
+  Object.assign(game.content, { typefaces: { get: () => ({ layers: 1, spacing: 0, leading: 9, capitals: 7, figure: 9, glyph }) } });
+  const lefts = (number: string) => {
+    text.text = number;
+    game.frame(16);
+    return [0, 1, 2].map((i) => game.stage.quads.table.floats[(text.quad + i) * RECORD]);
+  };
+  expect([lefts('818'), lefts('881'), lefts('818'), lefts('881')]).toEqual([
+    [0, 9, 12],
+    [0, 9, 18],
+    [0, 12, 18],
+    [0, 9, 21],
+  ]);
+});
