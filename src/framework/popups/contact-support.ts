@@ -1,3 +1,4 @@
+import { changePlace } from '../../engine/layout/layout.ts';
 import { words } from '../../runtime/words.ts';
 import { attachSupportLink } from '../app/links.ts';
 import { button, closes, holder, label } from '../views/view.ts';
@@ -17,6 +18,7 @@ export const ContactSupportPopup = popup(
   'Popups/CommonPopups/sceneContactSupport@.object',
   {
     ribbon: holder('ribbon'),
+    hero: holder('hero'),
     title: label('titleTxt'),
     line: label('bodyTxt'),
     okName: label('okTxt'),
@@ -26,6 +28,7 @@ export const ContactSupportPopup = popup(
   },
   (view, { title, line, button, supportToken }: PopupTextDescriptor, host) => {
     view.ribbon.visible = title !== '';
+    if (!title) changePlace(view.hero, 'upright', { offset: [0, -166] }); // where the ribbon would be
     view.title.text = title;
     view.line.text = line;
     view.okName.text = button || words(host, 'popups_btnName_Ok');

@@ -64,7 +64,7 @@ const contactSupport = scene(
   path('sceneContactSupport'),
   message(
     { size: [680, 400], title: '', close: 'closeBtn', ground: 'blue', sound: 'error' },
-    container(heroPlace, hero('ui/shield')),
+    container({ id: 'hero', ...heroPlace }, hero('ui/shield')),
     body(besideHero),
     row(
       { at: 'bottom', gap: 24, size: ['own', 76] },

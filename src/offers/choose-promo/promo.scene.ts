@@ -106,8 +106,8 @@ const choice = button(
     holder('choicePicture', { at: 'top', y: 18, size: [150, 146] }),
     column(
       { at: 'bottom', y: -16, size: ['88%', 116], gap: 4 },
-      text('', 'label', { id: 'choiceTxt', size: ['100%', 54], wrap: true, fontSize: 26 }),
-      text('', 'caption-dark', { id: 'choiceLineTxt', size: ['100%', 54], wrap: true }),
+      text('', 'caption-dark', { id: 'choiceTxt', size: ['100%', 58], wrap: true, fontSize: 29 }),
+      text('', 'body-dark', { id: 'choiceLineTxt', size: ['100%', 54], wrap: true }),
     ),
     container({ id: 'chosen', at: 'top right', x: 10, y: -10, size: [64, 64], hidden: true }, tick(64)),
   ),

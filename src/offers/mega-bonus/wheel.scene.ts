@@ -249,7 +249,7 @@ const column = container(
   { x: 318, y: 0, size: [590, 690], upright: { x: 0, y: 398, size: [690, 500] } },
   winUpTo,
   container(
-    { at: 'top', y: 262, size: ['100%', 424], upright: { y: 134, size: ['100%', 390] } },
+    { at: 'top', y: 256, size: ['100%', 424], upright: { y: 134, size: ['100%', 390] } },
     holder('introBadgesHolder'),
     hint,
     saleOnScreen('golden_offer'),
@@ -312,10 +312,10 @@ const screen = container(
   holder('disclaimerContainer', {
     at: 'bottom',
     x: 318,
-    y: 2,
+    y: 10,
     size: [560, 24],
     safe: true,
-    narrow: { x: 235, scale: 0.8 },
+    narrow: { x: 235, y: 2, scale: 0.8 },
     upright: { x: 0, y: -4 },
   }),
   leaveSale,

@@ -270,7 +270,7 @@ const ribbon = scene(
       }),
     ),
     row(
-      { size: ['own', '100%'], gap: 16, at: 'right', x: -96, narrow: { scale: 0.84 }, upright: { at: 'left', x: 20, gap: 8 } },
+      { size: ['own', '100%'], gap: 16, at: 'right', x: -96, narrow: { scale: 0.8, gap: 12 }, upright: { at: 'left', x: 20, gap: 8 } },
       button(
         'logoBtn',
         { size: [230, 66], upright: { size: [214, 76] } },
@@ -476,7 +476,7 @@ export default [
   packContent,
   indication,
   toggle('Albums', 'gallery_albums'),
-  toggle('Features', 'gallery_features', row({ id: 'toggleIndication', at: 'top right', x: 24, y: -14, size: ['own', 'own'], scale: 0.6 })),
+  toggle('Features', 'gallery_features', row({ id: 'toggleIndication', at: 'top right', x: 36, y: -22, size: ['own', 'own'], scale: 0.6 })),
   featuresPage,
   featureItem,
   ribbon,

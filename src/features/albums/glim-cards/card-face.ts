@@ -168,7 +168,7 @@ export function cardFace(width: number, { frame, panel }: Additions): SourceNode
         badge(
           'duplicateBadge',
           '×2',
-          { at: 'bottom right', x: 9 * unit, y: -40 * unit, scale: Math.max(1, unit * 0.9), hidden: true },
+          { at: 'bottom right', x: 9 * unit, y: -40 * unit, size: [44, 30], scale: Math.max(1, unit * 0.9), hidden: true },
           'blue',
         ),
         badge(

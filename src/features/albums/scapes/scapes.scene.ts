@@ -284,7 +284,7 @@ const main = scene(
         y: 126,
         size: ['own', 'own'],
         gap: 4,
-        narrow: { scale: 0.78 },
+        narrow: { at: 'bottom left', y: -148, scale: 0.78 }, // the mantelpiece stands below the room's name
         upright: { at: 'bottom', y: -232, gap: 22 },
       }),
       container(

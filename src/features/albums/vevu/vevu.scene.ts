@@ -58,7 +58,7 @@ const cardScene = scene(
     ),
     button('cardBtn', { size: full }, holder('cardHolder', { at: 'top', size: [86, 92] })),
     text('', 'label-small', { id: 'cardCountTxt', at: 'bottom right', x: 2, y: -8, size: [40, 26] }),
-    text('', 'caption', { id: 'cardNameTxt', at: 'bottom', y: 14, size: [96, 24], hidden: true }),
+    text('', 'caption', { id: 'cardNameTxt', at: 'bottom', y: 14, size: [104, 24], fontSize: 19, hidden: true }),
     container(
       {
         id: 'cardMark',

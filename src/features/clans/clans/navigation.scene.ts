@@ -89,7 +89,7 @@ const tab = button(
   row(
     { flow: 'down', size: full, gap: -1, margin: [5, 0, 5, 3], narrow: { margin: [2, 0, 2, 3] } },
     sprite('Clans/Navigation/MYCLAN', { id: 'tabIcon', size: [32, 32], stretch: 'fit' }),
-    text('', 'label', { id: 'tabTxt', size: ['100%', 24], fontSize: 23, narrow: { size: ['133%', 24], scale: 0.75 } }),
+    text('', 'label', { id: 'tabTxt', size: ['92%', 24], fontSize: 23, narrow: { size: ['122%', 24], scale: 0.75 } }),
   ),
   badge('tabBadge', '1', { at: 'top right', x: 6, y: -8, hidden: true }),
 );

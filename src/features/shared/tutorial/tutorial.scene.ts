@@ -71,6 +71,7 @@ const haveFun = container(
       id: 'haveFun',
       size: [820, 300],
       fit: 0.96,
+      narrow: { fit: 0.74 }, // as wide as the reels
       state: 'show',
       states: {
         show: [
