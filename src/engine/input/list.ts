@@ -122,6 +122,10 @@ export class ListNode extends ScrollViewNode {
     const start = this.#starts[Math.floor(row / this.#form.columns)] ?? Infinity;
     this.scroll = Math.min(start + out, this.end);
   }
+  /** How much of it is seen at once, counted like `scroll`. */
+  get view(): number {
+    return this.#scroll.view;
+  }
   /** The largest `scroll`. */
   get end(): number {
     return this.#scroll.limit;

@@ -131,15 +131,15 @@ const compositions: Readonly<Record<ArenaKind, Composition>> = {
   /** A place of its own, as wide as the screen. */
   page: {
     content: { margin: [372, 66, 24, 20], narrow: { margin: [326, 66, 14, 20] }, upright: { margin: [24, 384, 24, 16] } },
-    side: { at: 'bottom left', x: 28, y: -16, narrow: { x: 20 }, upright: { at: 'top right', x: -24, y: 158 } },
+    side: { at: 'bottom left', x: 28, y: -16, narrow: { x: 20 }, upright: { at: 'top right', x: -24, y: 146 } },
     hero: { at: 'top left', x: 32, y: 50, scale: 0.74, narrow: { x: 11 }, upright: { x: 6, y: 66, scale: 0.9 } }, // between title and timer
     timer: { at: 'top left', x: 68, y: 310, narrow: { x: 47 }, upright: { at: 'top right', x: -69, y: 92 } },
     info: { at: 'top right', x: -76, y: 0 },
     close: { at: 'top right', x: 0, y: 0 },
     title: (_, title) =>
       container(
-        { id: 'ribbon', at: 'top left', x: 24, y: 0, size: [820, 62], narrow: { size: [680, 62] }, upright: { size: [490, 62] } },
-        text(title, 'title', { id: 'titleTxt', size: full, align: 'left', fontSize: 58 }),
+        { id: 'ribbon', at: 'top left', x: 24, y: -4, size: [820, 56], narrow: { size: [680, 56] }, upright: { size: [490, 56] } },
+        text(title, 'title', { id: 'titleTxt', size: full, align: 'left', fontSize: 54 }),
       ),
     isPage: true,
     alone: 84,

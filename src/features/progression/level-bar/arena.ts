@@ -140,7 +140,7 @@ const Arena = popup(
     host.start(async () => {
       await entrance(host, view.table, shown.value, views, opening.showScrollAnimation);
       isRevealed = true;
-      // Upright the table has two lines, so its levels stand elsewhere once the screen has turned.
+      // Upright several levels stand beside each other, so they are elsewhere once the screen has turned.
       host.on(host.get(Screen).turned, async () => {
         await host.delay(100);
         showPreviousLevel(view.table, shown.value);

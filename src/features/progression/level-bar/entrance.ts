@@ -20,7 +20,7 @@ export interface LevelView {
 }
 
 function visibleRows(table: ListNode): number[] {
-  const [start, end] = [table.scroll, table.scroll + table.width];
+  const [start, end] = [table.scroll, table.scroll + table.view];
   return range(table.count).filter((i) => {
     const [from, to] = table.spanOf(i) ?? [Infinity, 0];
     return from < end - 1 && to > start + 1;
@@ -34,6 +34,10 @@ export function scrollTarget(index: number, visible: readonly number[]): number 
   return Math.max(0, index - (index - first < far - index ? scrollShift : largeScrollShift));
 }
 
+function isMeasured(table: ListNode): boolean {
+  const [start, end] = table.spanOf(0) ?? [0, 0];
+  return end > start;
+}
 const startOf = (table: ListNode, row: number) => Math.min(table.spanOf(Math.max(0, row))?.[0] ?? 0, table.end);
 async function glide(host: Host, table: ListNode, row: number): Promise<void> {
   table.scrollTo(startOf(table, row));
@@ -73,7 +77,7 @@ export async function entrance(
   const previous = rowOf(level - 1);
   const superLevel = levels.find((one) => one.level > level && one.type === 'SUPER')?.level;
   const isNear = !showScrollAnimation || shouldSkipScrollToSuperLevel(settings.isEntranceAnimationShown, level, superLevel);
-  while (table.spanOf(0) === undefined) await host.delay(subscriptionWaitMs / 4);
+  while (!isMeasured(table)) await host.delay(subscriptionWaitMs / 4);
   if (isNear) showPreviousLevel(table, info);
   else await glide(host, table, rowOf(superLevel!) - scrollShift);
 

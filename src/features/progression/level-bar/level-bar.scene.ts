@@ -30,7 +30,6 @@ import { toast, toastCard, toastTab, toastTabRow, toastWords } from '../../../fr
 import { bigLevel, launch, logo, superLevel } from './theme.ts';
 
 const part = (name: string, root: SourceNode) => scene(`LevelBar/${name}.object`, root);
-const itemLength = 152;
 
 const arenaScene = part(
   'ArenaV2/sceneArena@',
@@ -48,7 +47,7 @@ const arenaScene = part(
       holder('bannerHolder', { size: ['100%', 96] }),
       well(
         { size: ['100%', '100%'] },
-        list('levelTable', { size: full, margin: [10, 8, 10, 8], flow: 'right', rowLength: itemLength, upright: { columns: 2 } }),
+        list('levelTable', { size: full, margin: [10, 8, 10, 8], flow: 'right', upright: { flow: 'down', columns: 4 } }),
       ),
       holder('playHolder', { size: ['100%', 78] }, captionButton('playBtn', 'levelBar_play', { size: [280, 76] })),
     ),
@@ -60,7 +59,7 @@ const ground = (theme: Theme, id?: string) => card(theme, { ...(id && { id }), e
 const levelItem = part(
   'ArenaV2/sceneLevelItem',
   container(
-    { size: [itemLength, '100%'] },
+    { size: [152, '100%'], upright: { size: ['100%', 264] } },
     container(
       {
         id: 'levelItem',

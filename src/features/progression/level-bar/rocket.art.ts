@@ -17,10 +17,10 @@ export const rocket = (): Svg =>
 export const sky = (width: number, height: number): Svg =>
   background(themeOf({ machine: 12, scenery: 'space', light: 'blue dusk', frame: 'bulbs' }), width, height);
 
-/** 720 × 96, with room for words on its left. */
+/** 720 × 96, with room for words on its left. Upright its ends are cut off. */
 export const banner = (): Svg =>
   sky(720, 96) +
-  halo(600, 48, 110, '#ffc85a', 0.8, 60) +
-  at(548, -8, 0.46, noto('rocket')) +
-  at(470, 18, 0.26, noto('coin')) +
-  at(668, 14, 0.24, noto('gem-stone'));
+  halo(566, 48, 110, '#ffc85a', 0.8, 60) +
+  at(514, -8, 0.46, noto('rocket')) +
+  at(452, 18, 0.26, noto('coin')) +
+  at(622, 14, 0.24, noto('gem-stone'));
