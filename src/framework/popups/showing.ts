@@ -24,6 +24,8 @@ export interface ShowingBehavior {
   readonly snapshot?: boolean;
   /** Nothing of what lies behind it can be seen. It is hidden once the popup has come, and makes no frames. */
   readonly covers?: boolean;
+  /** The popup that it was opened from is gone meanwhile: for one that is as large. */
+  readonly replaces?: boolean;
   /** Fingers reach what lies behind it. */
   readonly letsThrough?: boolean;
 }

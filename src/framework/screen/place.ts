@@ -128,8 +128,10 @@ export class ViewContext implements Place, Disposable {
 
   /** Shows a popup until it is answered, and gives the answer when it has gone. */
   async showModal<R>(popup: SceneNode, answer: Promise<R>, owner: Host, showing: ShowingBehavior = {}): Promise<R> {
-    const usual = this.stack.some((place) => place.#isDark) ? fadeAboveVeil : DEFAULT_FADE_COEFFICIENT;
-    const { fadeCoefficient = usual, initialFadeCoefficient = 0, scale, snapshot, covers, letsThrough } = showing;
+    const { replaces, initialFadeCoefficient = 0, scale, snapshot, covers, letsThrough } = showing;
+    const replaced = replaces && this.beneath?.beneath && this.beneath.view; // a room stays
+    const usual = !replaced && this.stack.some((place) => place.#isDark) ? fadeAboveVeil : DEFAULT_FADE_COEFFICIENT;
+    const { fadeCoefficient = usual } = showing;
     const dark = Math.max(fadeCoefficient, initialFadeCoefficient);
     this.#isDark = dark > 0;
     for (const place of this.stack) place.patience = longestWait; // whoever has seen a popup may have asked for what comes next
@@ -140,16 +142,29 @@ export class ViewContext implements Place, Disposable {
     else owner.own(veil);
     const around = filling(this.view); // it is switched off in place of the popup, whose buttons would turn grey
     around.add(popup);
+    if (replaced) owner.own(() => void (replaced.alpha = 1));
     const coming = owner.child();
     restUntilSeen(coming, around);
     coming.start(async (me) => {
-      await me.animate(par(entrance(popup, scale), move(veil, { alpha: dark }, 180, curves.out)));
+      await me.animate(
+        par(
+          entrance(popup, scale),
+          move(veil, { alpha: dark }, 180, curves.out),
+          replaced && move(replaced, { alpha: 0 }, 180, curves.out),
+        ),
+      );
       if (covers) for (const { view } of this.stack.slice(1)) hideMeanwhile(coming, view);
     });
     const result = await answer;
     coming.end();
     around.enabled = false;
-    await owner.animate(par(scale !== false && leave(popup), dark > 0 && move(veil, { alpha: 0 }, 160, curves.in)));
+    await owner.animate(
+      par(
+        scale !== false && leave(popup),
+        dark > 0 && move(veil, { alpha: 0 }, 160, curves.in),
+        replaced && move(replaced, { alpha: 1 }, 160),
+      ),
+    );
     return result;
   }
 }

@@ -52,13 +52,13 @@ const powerUp = well(
       states: showingOnly({ Loading: ['boosterLater'], Idle: ['powerUpStates', 'gemsIndication'] }),
     },
     column(
-      { id: 'boosterLater', gap: 6, at: 'top', size: ['100%', 'own'] }, // the hero's mast stands before its lower edge
+      { id: 'boosterLater', gap: 10, size: ['100%', 'own'] },
       sprite('GlimQuestV3/FeatureWidget/booster', {
-        size: [60, 60],
+        size: [84, 84],
         states: { sway: forever(to({ angle: [-12, 12] }, 1800, 'linear'), to({ angle: -12 }, 1800, 'linear')) },
         state: 'sway',
       }),
-      text('quest_boosterLater', 'body', { size: ['100%', 'own'], wrap: true }),
+      text('quest_boosterLater', 'body', { size: ['100%', 'own'], wrap: true, fontSize: 24 }),
     ),
     container(
       {
@@ -109,7 +109,7 @@ const journey = container(
       holder('ambientHolder', { margin: 8 }),
       sprite('kit/card-edge', { size: full }),
     ),
-    row({ id: 'path', gap: 2, size: ['own', 'own'], fit: 0.96, upright: { flow: 'down', columns: 2, gap: 12 } }),
+    row({ id: 'path', gap: 2, size: ['own', 'own'], fit: 0.96, upright: { x: 70, flow: 'down', columns: 2, gap: 12 } }),
   ),
   holder('headerHolder', { at: 'top', size: ['100%', 68] }),
   holder('progressHolder', { at: 'bottom', size: ['100%', 94] }),
@@ -122,7 +122,8 @@ const main = part(
       theme: voyage,
       title: 'quest_title',
       hero: sprite('GlimQuestV3/ship', {
-        size: full,
+        at: 'bottom', // its mast would reach into the booster
+        size: [280, 280],
         stretch: 'fit',
         states: {
           sail: forever(
@@ -386,7 +387,7 @@ export default [
   machineIcon,
   reward,
   part('Arena/PathElements/sceneMachineIconLayoutItem', item([166, 222], 'machineSceneHolder', { upright: { size: [292, 160] } })),
-  part('Arena/PathElements/sceneRewardItemLayoutItem', item([78, 96], 'skuSceneHolder', { upright: { size: [110, 96] } })),
+  part('Arena/PathElements/sceneRewardItemLayoutItem', item([78, 96], 'skuSceneHolder', { upright: { at: 'left', size: [110, 96] } })),
   chestItem,
   progressView,
   rewardsTip,

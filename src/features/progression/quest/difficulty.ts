@@ -39,6 +39,7 @@ const DifficultyPopup = popup(
         if (difficulty !== 'UNKNOWN') await listSkus(host, view[difficulty], skus);
     });
   },
+  { showing: { replaces: true } },
 );
 DifficultyPopup.example = { index: 0 };
 

@@ -32,6 +32,7 @@ export const EnterScreen = popup(
     if (game) host.start(() => createIcon(host, view.machine, game));
     host.start(() => showRewards(host, view.rewards, reward.skus, { tile: BigSku }));
   },
+  { showing: { replaces: true } },
 );
 EnterScreen.example = {
   index: 0,
