@@ -112,7 +112,7 @@ export function addToShowingQueue(
       if (!node) return log.info(`The notice ${type} has no widget to stand at`);
       turn.own(node.life.own(() => me.end()));
       turn.start((one) => one.animate(pulse(node, 1.2), pulse(node, 1.2))); // the bubble may stand away from it
-      await Promise.race([showTip(turn, node, content, ms, isTouchable, open), reaches(turn, turn.get(openTips), (all) => all.length > 1)]);
+      await showTip(turn, node, content, ms, isTouchable, open);
       return true;
     };
     while ((await me.run(show)) === false);
