@@ -22,6 +22,8 @@ export type NotificationResult = 'BUTTON_CLICKED' | 'SHOWN' | 'NOTHING';
 
 /** The id of the container below the upper bar, where the built-in toasts stand. */
 export const notificationsContainer = 'notificationsContainer';
+/** The id of a place for one line, 500 units wide, where it covers no words: news of others that need no answer. */
+export const notificationsLine = 'notificationsLine';
 
 export interface InGameNotificationData {
   readonly type?: NotificationType;
@@ -32,7 +34,7 @@ export interface InGameNotificationData {
   /** The symbol of an x-of-a-kind win. It ends with the toast. */
   readonly iconNode?: SceneNode;
   readonly additionalData?: { readonly machineId?: number; readonly endsAt?: number };
-  /** `notificationsContainer`, or the name of an outlet. */
+  /** `notificationsContainer`, `notificationsLine`, or the name of an outlet. */
   readonly containerId?: string;
   /** Shows a view of the producer's own, and lasts as long as that. */
   readonly pluggableViewFactory?: (host: Host, into: SceneNode) => Promise<NotificationResult | void>;

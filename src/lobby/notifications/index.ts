@@ -7,20 +7,28 @@ import { noticeTurn } from '../../framework/widgets/notices.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { after } from '../../runtime/signal.ts';
-import { type InGameNotificationData, type NotificationResult, notificationsContainer, notificationsQueue } from './api.ts';
+import {
+  type InGameNotificationData,
+  type NotificationResult,
+  notificationsContainer,
+  notificationsLine,
+  notificationsQueue,
+} from './api.ts';
 import { showToast } from './toast.ts';
 
 const log = logger('InGameNotifications', Category.FEATURE);
 
-const Container = sceneView('Notification/sceneContainer.object', { container: holder(notificationsContainer) });
-const MachineContainer = sceneView('Notification/sceneMachineContainer.object', { container: holder(notificationsContainer) });
+const places = { [notificationsContainer]: holder(notificationsContainer), [notificationsLine]: holder(notificationsLine) };
+const Container = sceneView('Notification/sceneContainer.object', places);
+const MachineContainer = sceneView('Notification/sceneMachineContainer.object', places);
 
 async function show(host: Host, notification: InGameNotificationData): Promise<NotificationResult> {
   const { containerId, pluggableViewFactory } = notification;
-  const ownContainer = async () => (await build(host, isIn(host, 'GAME') ? MachineContainer : Container)).container;
-  if (!containerId || !pluggableViewFactory) return showToast(host, await ownContainer(), notification);
+  const ownPlaces = () => build(host, isIn(host, 'GAME') ? MachineContainer : Container);
+  if (!containerId || !pluggableViewFactory) return showToast(host, (await ownPlaces())[notificationsContainer], notification);
 
-  const into = containerId === notificationsContainer ? await ownContainer() : opened(host, outlet(containerId));
+  const isOwn = containerId === notificationsContainer || containerId === notificationsLine;
+  const into = isOwn ? (await ownPlaces())[containerId] : opened(host, outlet(containerId));
   if (into) return (await pluggableViewFactory(host, into)) ?? 'SHOWN';
   log.warn(`A notification is left out: its container "${containerId}" is not on the screen`);
   return 'NOTHING';

@@ -42,28 +42,38 @@ const layouts = Object.entries(grounds);
 export default [
   scene(
     'Notification/sceneContainer.object',
-    // Upright above the bonus, where machines are half hidden anyway: at the top it would cover the first banner and the doors.
-    holder('notificationsContainer', {
-      at: 'top',
-      y: 57,
-      size: [560, 96],
-      scale: 0.76,
-      safe: true,
-      upright: { at: 'bottom', y: -290, scale: 1 },
-    }),
+    container(
+      {},
+      // Upright above the bonus, where machines are half hidden anyway: at the top it would cover the first banner and the doors.
+      holder('notificationsContainer', {
+        at: 'top',
+        y: 57,
+        size: [560, 96],
+        scale: 0.76,
+        safe: true,
+        upright: { at: 'bottom', y: -290, scale: 1 },
+      }),
+      // Between the upper bar and the tiles.
+      holder('notificationsLine', { at: 'top', y: 35, size: [500, 34], safe: true, upright: { y: 82, size: [560, 38] } }),
+    ),
   ),
   // Between the upper bar and the reels; upright below the jackpots, and on a narrow screen, where those fill that room, below the reels.
   scene(
     'Notification/sceneMachineContainer.object',
-    holder('notificationsContainer', {
-      at: 'top',
-      y: 57,
-      size: [560, 96],
-      scale: 0.76,
-      safe: true,
-      narrow: { at: 'bottom', y: -80 },
-      upright: { y: 232, scale: 1 },
-    }),
+    container(
+      {},
+      holder('notificationsContainer', {
+        at: 'top',
+        y: 57,
+        size: [560, 96],
+        scale: 0.76,
+        safe: true,
+        narrow: { at: 'bottom', y: -80 },
+        upright: { y: 232, scale: 1 },
+      }),
+      // Between the reels and the panel; upright above the machine's hero.
+      holder('notificationsLine', { at: 'bottom', y: -78, size: [500, 34], safe: true, upright: { at: 'top', y: 232, size: [560, 38] } }),
+    ),
   ),
   scene(
     'Notification/sceneNotification.object',

@@ -1,5 +1,5 @@
 import { build, button, label, picture, sceneView, states } from '../../../../framework/views/view.ts';
-import { addToQueueAndWait } from '../../../../lobby/notifications/api.ts';
+import { addToQueueAndWait, notificationsLine } from '../../../../lobby/notifications/api.ts';
 import {
   avatarPicture,
   type JackpotPool,
@@ -179,7 +179,7 @@ export function announceWinners(host: Host): void {
         for (let next = all.next(); next; next = all.next()) {
           const result = await addToQueueAndWait(me, {
             assetTag: 'Jackpot',
-            containerId: 'notificationsContainer',
+            containerId: notificationsLine,
             pluggableViewFactory: showIn(next),
           });
           if (result === 'NOTHING') return;
