@@ -6,6 +6,7 @@ import { event, request, topic } from '../../runtime/bus.ts';
 import { type Flow, type Host, perSession } from '../../runtime/host.ts';
 import { OwnedList, type Watchable } from '../../runtime/observable.ts';
 import type { WidgetType } from '../../runtime/server/kinds.ts';
+import { openEntries } from './open-entries.ts';
 import type { PanelId } from './state.ts';
 
 export { SidePanelOutlet } from './canvas.ts';
@@ -45,3 +46,11 @@ export const sidePanelTab =
   (tab: SidePanelTab): Flow =>
   (owner) =>
     owner.get(sidePanelTabs).add(owner, { ...tab, owner });
+
+/** Whether the player has something behind this tab now. */
+export function hasPanel(host: Host, wanted: PanelId): boolean {
+  const me = host.child();
+  const open = openEntries(me, host.get(sidePanelTabs)).value;
+  me.end();
+  return open.some(({ panel }) => panel === wanted);
+}

@@ -1,5 +1,5 @@
 import { rulesPage } from '../../../framework/toolkit/info-pages.ts';
-import { SidePanel } from '../../../machine/side-panel/api.ts';
+import { hasPanel, SidePanel } from '../../../machine/side-panel/api.ts';
 import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -8,12 +8,12 @@ import { FeatureInfo, infoPages } from '../../shared/feature-info/api.ts';
 
 const [assetId, pagesTag] = ['msp_feature_info', 'msp_info_pages'];
 
+/** Newcomers don't read of tabs that they will get later. */
 export const panelPages = infoPages(pagesTag, (host) => [
   rulesPage(
-    ...(['features', 'missions', 'offers'] as const).map((panel) => ({
-      icon: `MachineSidePanel/${panel}`,
-      text: words(host, `sidePanel_info_${panel}`),
-    })),
+    ...(['features', 'missions', 'offers'] as const)
+      .filter((panel) => hasPanel(host, panel))
+      .map((panel) => ({ icon: `MachineSidePanel/${panel}`, text: words(host, `sidePanel_info_${panel}`) })),
   ),
 ]);
 

@@ -2,16 +2,19 @@ import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { action } from '../../../framework/user-actions.ts';
 import type { GameModel } from '../../../lobby/api.ts';
-import { SidePanel, sidePanelNotifications } from '../../../machine/side-panel/api.ts';
+import { SidePanel, sidePanelNotifications, sidePanelTab } from '../../../machine/side-panel/api.ts';
 import { type PersonalOffer, personalOffers } from '../../../offers/personal-offers/api.ts';
 import { personalOffersStandIn } from '../../../offers/personal-offers/stand-in.ts';
 import { isServed } from '../../../runtime/bus.ts';
+import { Observable } from '../../../runtime/observable.ts';
 import { reader } from '../../../runtime/record.ts';
+import { FeatureInfo } from '../../shared/feature-info/api.ts';
+import { featureInfo } from '../../shared/feature-info/module.ts';
 import { storageOf } from '../../shared/in-app-messages/api.ts';
 import { InAppMessage, type UserMessageType } from '../../shared/in-app-messages/message.ts';
 import { inAppsStandIn } from '../../shared/in-app-messages/stand-in.ts';
 import { inappNotifications, openInapp } from './inapps.ts';
-import { panelInfo } from './info.ts';
+import { panelInfo, panelPages } from './info.ts';
 import { dealOf, gatherDeals, triggerDeals } from './offers.ts';
 import { recommended } from './slots.ts';
 
@@ -85,6 +88,16 @@ test.each([
   const { session } = await startGame([], server);
   await panelInfo(session);
   expect(isServed(session, SidePanel.openInfo)).toBe(hasPages);
+});
+
+test('the pages tell of the tabs that the player has', async () => {
+  const { session, see } = await startGame([featureInfo], new GameServer());
+  panelPages(session);
+  sidePanelTab({ panel: 'features', content() {} })(session);
+  sidePanelTab({ panel: 'missions', content() {}, isOpen: () => new Observable(false) })(session);
+  sidePanelTab({ panel: 'offers', content() {} })(session);
+  void session.ask(FeatureInfo.open, { title: 'PANEL', staticAssetsTag: 'msp_info_pages' });
+  expect((await see('ruleTxt', 1)).text).toBe('sidePanel_info_offers');
 });
 
 test('other machines: the favourites first, never the one that is open or a locked one, and six at most', () => {
