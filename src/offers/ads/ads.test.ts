@@ -1,6 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { inboxOf } from '../../features/shared/in-app-messages/stand-in.ts';
+import { holdNotices } from '../../framework/screen/hold-notices.ts';
 import { offer } from '../../framework/screen/outlets.ts';
+import { placeOf } from '../../framework/screen/place.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { LobbyPluginOutlet } from '../../lobby/api.ts';
 import { GameSettingsServer } from '../../runtime/server/game-settings.ts';
@@ -122,6 +124,25 @@ test('a cloud that the player has closed comes back with their next visit to the
   offer(session, LobbyPluginOutlet, screen);
   await vi.advanceTimersByTimeAsync(20_000);
   expect(await see('cloudBtn')).toBeDefined();
+});
+
+test('a cloud waits until what covers the lobby has closed, and goes when a menu opens', async () => {
+  stubPhone();
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] });
+  const { session, screen, see, settle } = await play();
+  await vi.advanceTimersByTimeAsync(5000);
+  const popup = session.child();
+  await popup.acquire(placeOf(popup)!.lock(popup));
+  offer(session, LobbyPluginOutlet, screen);
+  await vi.advanceTimersByTimeAsync(25_000);
+  await settle();
+  const isThere = () => screen.find('cloudBtn') !== undefined;
+  const seen = [isThere()];
+  popup.end();
+  await see('cloudBtn');
+  holdNotices(session);
+  await expect.poll(isThere).toBe(false);
+  expect(seen).toEqual([false]);
 });
 
 test.each([

@@ -1,6 +1,8 @@
 import { layOut } from '../../engine/layout/layout.ts';
 import { SceneNode } from '../../engine/nodes/node.ts';
+import { noticeHolds } from '../../framework/screen/hold-notices.ts';
 import { build, button, label, sceneView, states } from '../../framework/views/view.ts';
+import { noticeTurn } from '../../framework/widgets/notices.ts';
 import type { Host } from '../../runtime/host.ts';
 import { after } from '../../runtime/signal.ts';
 import { play } from '../../runtime/steps.ts';
@@ -22,10 +24,11 @@ const AdCloudView = sceneView('Ads/FloatingCloud/sceneFloatingCloud.object', {
   close: button('closeBtn'),
 });
 
-/** What the player has done about it, if there was a film. */
-async function offerFilm(host: Host, screen: SceneNode): Promise<'watch' | 'close' | 'late' | undefined> {
+/** What the player has done about it, if there was a film. It comes when nothing else is open, and goes for what opens in the room. */
+async function offerFilm(host: Host, screen: SceneNode): Promise<'watch' | 'close' | 'late' | 'held' | undefined> {
   const { isReady, adUnitId, rewardId, rewards } = await host.ask(Ads.rewardsState, { placement: cloudPlacement });
   if (!isReady) return undefined;
+  await host.run((me) => noticeTurn(me, { type: featureName, isUrgent: false }));
   const area = host.own(new SceneNode(screen.game));
   const stand = () => {
     const { top, bottom, left, right } = getInsetsForAspectRatio(screen.width / screen.height);
@@ -48,7 +51,12 @@ async function offerFilm(host: Host, screen: SceneNode): Promise<'watch' | 'clos
     adUnitId,
     popupAdditionalData: { CTA_count: 2, CTA_types: 'skip,AD', CTA_values: 'null,null' },
   });
-  const [what] = await host.choice({ watch: view.watch.tapped, close: view.close.tapped, late: after(timesMs.stay) });
+  const [what] = await host.choice({
+    watch: view.watch.tapped,
+    close: view.close.tapped,
+    late: after(timesMs.stay),
+    held: host.get(noticeHolds).began,
+  });
   if (what === 'watch')
     await collectRewards(host, view.cloud, async (me) => {
       const claim = (one: Host) => one.ask(AdsServer.claim, { placement: cloudPlacement, rewardId });
