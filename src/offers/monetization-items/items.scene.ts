@@ -1,14 +1,29 @@
-import { button, column, container, full, holder, list, type Look, on, par, scene, sprite, text, to } from '../../engine/scenes/source.ts';
+import {
+  button,
+  type Child,
+  column,
+  container,
+  full,
+  holder,
+  list,
+  type Look,
+  on,
+  par,
+  scene,
+  sprite,
+  text,
+  to,
+} from '../../engine/scenes/source.ts';
 import { captionButton, closeButton } from '../../framework/look/buttons.ts';
 import { halo, sideBar } from '../../framework/look/parts.ts';
 import { scrollBarScenes } from '../../framework/look/scroll-bar.ts';
 import { card, themes } from '../../framework/look/theme.ts';
 
-const face = (places: Record<'image' | 'words' | 'buy' | 'left', Look>) => [
+const face = (places: Record<'image' | 'words' | 'buy' | 'left', Look>, ground?: Child) => [
   button(
     'itemTouch',
     { size: full },
-    card(themes.ruby, { edge: 'gold' }),
+    ground,
     container(places.image, halo(160, '#ffe9a0'), holder('backgroundHolder')),
     container(
       places.words,
@@ -39,47 +54,68 @@ const tabItem = container(
       DISAPPEAR: [badge(false), to({ alpha: 0, scale: 0.8 }, 280, 'in')],
     },
   },
-  face({
-    image: { at: 'left', x: 14, size: [88, 88] },
-    words: { at: 'top right', x: -12, y: 6, size: [264, 54] },
-    buy: { at: 'bottom right', x: -10, y: -7 },
-    left: { at: 'bottom', x: -22, y: -20 },
-  }),
+  face(
+    {
+      image: { at: 'left', x: 14, size: [88, 88] },
+      words: { at: 'top right', x: -12, y: 6, size: [264, 54] },
+      buy: { at: 'bottom right', x: -10, y: -7 },
+      left: { at: 'bottom', x: -22, y: -20 },
+    },
+    card(themes.ruby, { edge: 'gold' }),
+  ),
 );
 
-/** It is laid out at both edges of the screen by one rail, which is mirrored for the left one; the card is mirrored back. */
+/**
+ * It is laid out at both edges of the screen by one rail, which is mirrored for the left one; the face is mirrored back. In the lobby
+ * it fills the room between the bars, and upright the upper end of it, so that it cuts off tiles as the edge of the screen does. In a
+ * machine it stands beside the reels, or above them when upright, and below the jackpots.
+ */
 const sideBanner = container(
   { id: 'sideBanner', safe: true, states: { RIGHT: [], LEFT: [to({ scaleX: -1 }), on('bannerFace', to({ scaleX: -1 }))] } },
+  holder('lobbyPlace', {
+    at: 'top right',
+    size: [300, '100%'],
+    margin: [0, 46, 0, 118],
+    narrow: { size: [328, '100%'] }, // as wide as the missions
+    upright: { at: 'top', margin: [0, 94, 0, 0], size: ['100%', 196] },
+  }),
+  holder('gamePlace', {
+    at: 'top right',
+    x: 50,
+    y: 60,
+    size: [300, 480],
+    scale: 0.62,
+    narrow: { x: 76, scale: 0.56 },
+    upright: { x: 124, y: 176, size: [672, 196], scale: 0.62 },
+  }),
   container(
     {
-      id: 'bannerPlace',
-      at: 'right',
-      x: -12,
-      size: [230, 270],
-      upright: { y: -384, size: [420, 200] },
-      // In a machine it fits between the screen's edge and the reels, or above them when upright.
-      states: { LOBBY: to({ x: 0, y: 0, scale: 1 }), GAME: to({ x: 22, y: -50, scale: 0.8 }) },
-    },
-    container(
-      {
-        id: 'bannerCard',
-        alpha: 0,
-        states: {
-          show: [badge(false), to({ alpha: 1 }), to({ x: [280, 0] }, 420, 'spring'), badge(true, 200)],
-          hide: [badge(false), to({ x: 280 }, 200, 'in')],
-        },
+      id: 'bannerCard',
+      alpha: 0,
+      states: {
+        show: [badge(false), to({ alpha: 1 }), to({ x: [760, 0] }, 420, 'spring'), badge(true, 200)],
+        hide: [badge(false), to({ x: 760 }, 240, 'in')],
       },
-      container(
-        { id: 'bannerFace' },
-        halo(0, '#0a0220', { size: ['190%', '180%'], alpha: 0.85 }), // it lies on tiles as colourful as itself
-        face({
-          image: { at: 'top', y: 12, size: [104, 104], upright: { at: 'left', x: 24, y: -14, size: [116, 116] } },
-          words: { y: 16, size: [204, 62], upright: { at: 'top right', x: -44, y: 22, size: [232, 80] } },
-          buy: { at: 'bottom', y: -12, upright: { x: 66, y: -18, scale: 1.35 } },
-          left: { at: 'bottom', y: -64, upright: { at: 'bottom left', x: 10, y: -16, scale: 1.35 } },
-        }),
-        closeButton('btnCloseBanner', { x: 8, y: -12, size: 44, upright: { scale: 1.35 } }),
-      ),
+    },
+    // Beyond the edge of the screen, notch and all.
+    card(themes.ruby, { edge: 'gold', margin: [0, 0, -160, 0], upright: { margin: [-60, 0, -60, 0] } }),
+    container(
+      { id: 'bannerFace' },
+      face({
+        image: { at: 'top', y: 78, size: [150, 150], upright: { at: 'left', x: 0, y: 6, size: [150, 150] } },
+        words: { y: 30, size: [200, 60], scale: 1.4, upright: { x: -46, y: 10, scale: 1.3 } },
+        buy: { at: 'bottom', y: -30, scale: 1.6, upright: { at: 'right', x: -38, y: 14, scale: 1.45 } },
+        left: { at: 'bottom', y: -118, scale: 1.3, upright: { x: -46, y: -22 } },
+      }),
+      text('monetization_offer', 'title', {
+        acceptTouch: false,
+        at: 'top',
+        y: 24,
+        size: ['66%', 44],
+        fontSize: 34,
+        upright: { x: -46, y: 14, size: [300, 46] },
+      }),
+      closeButton('btnCloseBanner', { x: -6, y: 8, size: 44, upright: { x: 0, y: 6, scale: 1.2 } }),
     ),
   ),
 );

@@ -46,7 +46,8 @@ const SideBanner = sceneView('SideBanner/sceneSideBanner.object', {
   ...itemParts,
   look: states('sideBanner', 'LEFT', 'RIGHT'),
   motion: states('bannerCard', 'show', 'hide'),
-  place: states('bannerPlace', 'LOBBY', 'GAME'),
+  LOBBY: holder('lobbyPlace'),
+  GAME: holder('gamePlace'),
   close: button('btnCloseBanner'),
 });
 
@@ -117,7 +118,7 @@ export async function showBanner(host: Host, item: Item, place: 'LOBBY' | 'GAME'
     const passed = new Signal();
     const view = await build(me, SideBanner);
     view.look.state = item.bannerDisplayType;
-    view.place.state = place;
+    view[place].add(view.motion);
     view.buy.visible = item.showButton;
     await showItem(me, view, item, item.bannerText);
     tell(me, 'SIDE_BANNER_IMPRESSION', [item]);
