@@ -33,7 +33,7 @@ async function oldCoinsTutorial(host: Host, view: MainPage): Promise<void> {
       text: words(host, 'store_tutorialOldCoins'),
       fade: 0.8,
       mascot: 'Left',
-      highlight: ['txtContainer', 'benefitLarge_0'].flatMap((id) => tile.find(id) ?? []),
+      highlight: [tile.find('tile') ?? button],
       finger: button,
       fingerPosition: 'BottomCenter',
       until: { button },
