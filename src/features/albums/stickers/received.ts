@@ -3,6 +3,7 @@ import { closes, holder, label, sceneView, states } from '../../../framework/vie
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { play } from '../../../runtime/steps.ts';
+import { wallet } from '../../../runtime/wallet.ts';
 import { showRewards, type Sku } from '../../../store/rewards/api.ts';
 import { type Card, cardsOf, loadAlbum } from '../glim-cards/api.ts';
 import { drawBigCard } from '../glim-cards/kit/api.ts';
@@ -50,6 +51,7 @@ export async function showReceived(host: Host, { albumId, cardId, iteration, rew
 
 /** The last new one is looked at, if it belongs to the set that runs. What all of them have reached is paid. */
 export async function stickersCame(host: Host, { albumId, cardIds }: { albumId: number; cardIds: readonly number[] }): Promise<void> {
+  void host.get(wallet).confirm(); // each of them has paid by itself, copies too
   const running = await host.attempt(loadActiveSet(host));
   const cardId = cardIds.findLast((id) => running?.set.cards.some((card) => card.id === id));
   if (!running) return;

@@ -2,7 +2,10 @@ import { expect, test, vi } from 'vitest';
 import { GameServer, isStranger, startGame } from '../../../framework/testkit.ts';
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
+import { wallet } from '../../../runtime/wallet.ts';
+import type { Manner } from '../../../stand-in/stranger.ts';
 import { days, minutes } from '../../../stand-in/time.ts';
+import { scoresStandIn } from '../../../store/balance/stand-in.ts';
 import { giveCards } from '../glim-cards/collection.stand-in.ts';
 import { cardsIn, currentAlbum, stickerSetOf } from '../glim-cards/seasons.stand-in.ts';
 import { albumsStandIn } from '../glim-cards/stand-in.ts';
@@ -28,8 +31,9 @@ test.each([
   expect(isMilestoneAchieved(now, 10)).toBe(isAchieved);
 });
 
-async function play(count: number) {
-  const server = new GameServer(albumsStandIn, stickersStandIn);
+async function play(count: number, ...manners: readonly Manner[]) {
+  const server = new GameServer(albumsStandIn, stickersStandIn, scoresStandIn);
+  server.manners = [...server.manners, ...manners];
   const stickers = cardsIn(currentAlbum()).filter(({ type }) => type === 'STICKER');
   server.change((player) => void giveCards(player, stickers.slice(0, count), { triggerType: 'TEST' }));
   const game = await startGame([stickersModule], server);
@@ -104,6 +108,14 @@ test.each([
   }));
   server.skip(minutes(1)); // what is known is old
   expect((await loadActiveSet(session))?.expireTime).toBe(expected);
+});
+
+test('what a sticker pays stands in the balance at once, also where no answer tells that', async () => {
+  const { session, server, stickers, settle } = await play(0, 'balanceless');
+  await settle();
+  const coins = server.change((player) => (giveCards(player, stickers.slice(0, 1), { triggerType: 'TEST' }), player.coins));
+  void session.ask(Stickers.stickersCame, { albumId: currentAlbum(), cardIds: [] });
+  await expect.poll(() => session.get(wallet).shown).toBe(coins);
 });
 
 test('a new sticker leads to its set, and another card does not', async () => {
