@@ -68,23 +68,28 @@ test('while features start, the player has asked for what a flow asks at once af
     void host.ask(Quest.open, { id: why });
   };
   const isReady = async () => true;
+  const shared = new Promise<void>((come) => setTimeout(come, 20));
+  const answering = { ask: () => shared };
   const tap = (flow: () => Promise<void>) => asWish(() => void flow());
 
   tap(async () => {
     for (let step = 0; step < 20; step++) await host.wait(isReady());
     ask('some steps after the tap');
+    await host.ask(answering);
+    ask('after an answer of the server');
     await host.delay(0);
     ask('after a timer');
   });
+  void host.wait(shared).then(() => ask('somebody who has waited for the same answer'));
   setTimeout(() => ask('a timer of somebody else'));
-  await vi.advanceTimersByTimeAsync(0);
+  await vi.advanceTimersByTimeAsync(30);
   tap(async () => {
     await isReady();
     endWish();
     ask('in the next room');
   });
   await vi.advanceTimersByTimeAsync(0);
-  expect(wishes).toEqual(['some steps after the tap']);
+  expect(wishes).toEqual(['some steps after the tap', 'after an answer of the server']);
   haveStarted();
   vi.useRealTimers();
 });
