@@ -1,12 +1,13 @@
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { IUIFactory } from '../framework/views/view.ts';
 import { newId } from '../runtime/base/bytes.ts';
-import { Unreachable } from '../runtime/server.ts';
+import { Refused, Unreachable } from '../runtime/server.ts';
 import { wallet } from '../runtime/wallet.ts';
 import { Granted, hears } from '../stand-in/events.ts';
 import { inventoryOf } from '../stand-in/inventory.ts';
 import type { Story } from '../stand-in/story.ts';
 import { InternalPaymentServer } from '../store/payments/server.ts';
+import { userBonuses } from '../store/user-bonuses/api.ts';
 import { chosenStories } from './chosen-stories.ts';
 import type { Regular, Visit } from './days.ts';
 import { enter, playerOf } from './story-player.ts';
@@ -19,14 +20,14 @@ const chosen = chosenStories(kinds, { inMachines: true });
 beforeAll(async () => void (await loadClient()));
 afterEach(() => void vi.useRealTimers());
 
-type Trouble = 'the answer gets lost' | 'another device was faster' | 'no answer tells the balance';
+type Trouble = 'the answer gets lost' | 'the service is in trouble' | 'another device was faster' | 'no answer tells the balance';
 
 let gifts = 0;
 hears(Granted, () => void gifts++);
 
-/** The trouble comes with the first request that pays. Payments have tests of their own. */
-function watchPrizes({ server }: Regular, trouble?: Trouble) {
-  const watched = { hasPaid: false, isOnItsWay: false };
+/** The trouble comes with the first request that pays, which is `payment`. Payments have tests of their own. */
+function watchPrizes({ server }: Regular, trouble?: Trouble, payment?: string) {
+  const watched = { paidBy: '', isOnItsWay: false };
   const send = server.send.bind(server);
   /** What is asked for again goes by the same guid, as the conveyor sends it. */
   let lost: { readonly wish: string; readonly guid: unknown } | undefined;
@@ -35,12 +36,17 @@ function watchPrizes({ server }: Regular, trouble?: Trouble) {
     const { guid, ...args } = call.args as { readonly guid?: unknown };
     const wish = JSON.stringify([call.path, args]);
     const sendAs = (id: unknown) => send({ ...call, args: guid === undefined ? args : { ...args, guid: id } });
+    if (trouble === 'the service is in trouble' && !lost && call.path === payment) {
+      lost = { wish, guid };
+      watched.isOnItsWay = true;
+      throw new Refused(call.path, 500, 500);
+    }
     if (trouble === 'another device was faster') await sendAs(newId()).catch(() => {});
     const before = gifts;
     const answer = await sendAs(lost?.wish === wish ? lost.guid : guid);
     if (lost?.wish === wish) watched.isOnItsWay = false;
     if (gifts === before) return answer;
-    watched.hasPaid = true;
+    watched.paidBy ||= call.path;
     if (trouble !== 'the answer gets lost' || lost) return answer;
     lost = { wish, guid };
     watched.isOnItsWay = true;
@@ -71,10 +77,10 @@ const failures = /AnError|Unreachable|Failed/;
 const failureIn = (visit: Visit) => visit.read().texts.find((text) => failures.test(text));
 
 /** The player taps it, and once more if they have read that the answer is lost. */
-async function collect(story: Story, button: string, trouble?: Trouble) {
+async function collect(story: Story, button: string, trouble?: Trouble, payment?: string) {
   const { player, visit } = await open(story, trouble);
   const built = vi.spyOn(visit.session.get(IUIFactory), 'create');
-  const watched = watchPrizes(player, trouble);
+  const watched = watchPrizes(player, trouble, payment);
   const tap = async (id: string) => {
     await visit.tap(id);
     await visit.pass(6000);
@@ -89,8 +95,9 @@ async function collect(story: Story, button: string, trouble?: Trouble) {
   }
   const [coins, items] = player.server.change((one) => [one.coins, JSON.stringify(inventoryOf(one))]);
   const { shown } = visit.session.get(wallet);
+  const held = visit.session.get(userBonuses).held.length;
   await visit.logOut();
-  return { ...watched, failure, coins, items, shown, scenes: built.mock.calls.map(([{ path }]) => path) };
+  return { ...watched, failure, coins, items, shown, held, scenes: built.mock.calls.map(([{ path }]) => path) };
 }
 type Collected = Awaited<ReturnType<typeof collect>>;
 
@@ -105,6 +112,8 @@ const faultsOf: Readonly<Record<Trouble, (now: Collected, usual: Collected) => r
     ...owns(now, usual),
     ...new Set(usual.scenes.filter((path) => !now.scenes.includes(path)).map((path) => `${path} never comes`)),
   ],
+  // A bonus that is still held comes again by itself.
+  'the service is in trouble': (now, usual) => (now.held > usual.held ? [] : owns(now, usual)),
   'another device was faster': ({ failure }) => (failure ? [failure] : []),
   'no answer tells the balance': owns,
 };
@@ -114,9 +123,11 @@ test.each(chosen)('$path: whatever happens on the way, the player gets what they
   const faults: string[] = [];
   for (const button of await buttonsOf(story)) {
     const usual = await collect(story, button);
-    if (!usual.hasPaid) continue;
+    if (!usual.paidBy) continue;
     for (const [trouble, faultsIn] of Object.entries(faultsOf) as [Trouble, (typeof faultsOf)[Trouble]][])
-      faults.push(...faultsIn(await collect(story, button, trouble), usual).map((fault) => `${button}, ${trouble}: ${fault}`));
+      faults.push(
+        ...faultsIn(await collect(story, button, trouble, usual.paidBy), usual).map((fault) => `${button}, ${trouble}: ${fault}`),
+      );
   }
   expect(faults).toEqual([]);
 });

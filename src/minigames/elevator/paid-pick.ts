@@ -6,7 +6,7 @@
 
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
-import { Refused } from '../../runtime/server.ts';
+import { isRefusal } from '../../runtime/server.ts';
 import { IGamerSettings } from '../../runtime/settings.ts';
 import { Payments, recoveredPayments, settleOrder } from '../../store/api.ts';
 import type { Payment } from '../../store/payments/api.ts';
@@ -54,7 +54,7 @@ export async function takePaidPick(host: Host, gameId: string, { isExtraPickPaid
   try {
     return await confirmPaidPick(host, gameId);
   } catch (error) {
-    if (!(error instanceof Refused)) throw error;
+    if (!isRefusal(error)) throw error;
     log.warn(`The server knows of no paid pick for the ride ${gameId}`, error);
     noteExtraPick(host, gameId);
     return undefined;

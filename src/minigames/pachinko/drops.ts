@@ -9,7 +9,7 @@ import { sound } from '../../framework/motion/motion.ts';
 import { showErrorPopup } from '../../framework/toolkit/popups.ts';
 import type { Host } from '../../runtime/host.ts';
 import type { Observable } from '../../runtime/observable.ts';
-import { Refused } from '../../runtime/server.ts';
+import { isRefusal } from '../../runtime/server.ts';
 import { move, par, type Step, wait } from '../../runtime/steps.ts';
 import { getCoinsAmount } from '../../store/rewards/api.ts';
 import type { PachinkoBoard } from './board.ts';
@@ -53,7 +53,7 @@ async function dropBall(host: Host, game: PachinkoGame, socket: number): Promise
   const [answer] = await Promise.all([host.wait(asked.catch((error: unknown) => ({ error }))), host.animate(board.chooseSocket(socket))]);
   if ('error' in answer) {
     await showErrorPopup(host, { err: answer.error });
-    return !(answer.error instanceof Refused);
+    return !isRefusal(answer.error);
   }
   const ball = buildBall(answer.droppedBall);
   const before = game.model;

@@ -6,7 +6,7 @@ import { button, closes, counted, fetchAssets, holder, label, states } from '../
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { text } from '../../runtime/record.ts';
-import { IGlimmerbayAnalytics, isOutOfReach, Refused } from '../../runtime/server.ts';
+import { IGlimmerbayAnalytics, isOutOfReach, isRefusal, Refused } from '../../runtime/server.ts';
 import { saved } from '../../runtime/settings.ts';
 import { after } from '../../runtime/signal.ts';
 import { play } from '../../runtime/steps.ts';
@@ -45,7 +45,7 @@ async function collectGiftCode(host: Host, giftCardCode: string): Promise<void> 
     await host.ask(GiftCardServer.collect, { giftCardCode });
     notes.PendingGiftCard = '';
   } catch (error) {
-    if (error instanceof Refused) notes.PendingGiftCard = '';
+    if (isRefusal(error)) notes.PendingGiftCard = '';
     throw error;
   }
 }

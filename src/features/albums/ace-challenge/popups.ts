@@ -3,7 +3,7 @@ import { build, button, closes, holder, label, progress, sceneView, states } fro
 import { isServed } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { clamp } from '../../../runtime/numbers.ts';
-import { Refused } from '../../../runtime/server.ts';
+import { isRefusal } from '../../../runtime/server.ts';
 import { par, play, tween } from '../../../runtime/steps.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { commas, short, words } from '../../../runtime/words.ts';
@@ -123,7 +123,7 @@ export const AceChallengeProgressPopup = popup(
       if (reached === 0) return;
       const collect = async (session: Host) => {
         const paid = await session.ask(AceChallengeServer.collect, { albumId }).catch(async (error: unknown) => {
-          if (!(error instanceof Refused)) throw error;
+          if (!isRefusal(error)) throw error;
           await session.get(wallet).confirm(); // some servers pay as soon as the aces are there
           return { rewards: [] };
         });

@@ -13,7 +13,7 @@ import { isServed } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
 import { list as listOf, text } from '../../../runtime/record.ts';
-import { Refused } from '../../../runtime/server.ts';
+import { isRefusal } from '../../../runtime/server.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { plural, words } from '../../../runtime/words.ts';
@@ -34,7 +34,7 @@ const underWay = (host: Host) => host.get(Notes)['GlimCards.PacksBeingOpened'];
 const note = (host: Host, ids: readonly string[]) => void (host.get(Notes)['GlimCards.PacksBeingOpened'] = [...ids]);
 
 const unlessRefused = (error: unknown): void => {
-  if (!(error instanceof Refused)) throw error;
+  if (!isRefusal(error)) throw error;
 };
 
 type Pack = Pick<Package, 'id' | 'presentationType'> & Partial<Package> & { readonly wild?: ActiveWildCard };
@@ -55,7 +55,7 @@ async function reveal(host: Host, { id, albumId }: Pack) {
     note(session, others());
     return { receipts, albums };
   } catch (error) {
-    if (error instanceof Refused) note(session, others());
+    if (isRefusal(error)) note(session, others());
     await refreshAlbums(session, []); // the pack may be gone all the same
     throw error;
   }

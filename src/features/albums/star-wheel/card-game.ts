@@ -9,7 +9,7 @@ import { covered } from '../../../framework/popups/waiting.ts';
 import { type Ask, type Host, Session } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { type Form, int, list, maybe, must, text } from '../../../runtime/record.ts';
-import { get, post, Refused } from '../../../runtime/server.ts';
+import { get, isRefusal, post } from '../../../runtime/server.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { Sku } from '../../../store/rewards/api.ts';
 import { refreshAlbums } from '../glim-cards/api.ts';
@@ -81,7 +81,7 @@ function playGame<B, G extends Held>(host: Host, game: CardGame<B, G>, bet: B, a
       session.start((me) => showChanges(me, albumIds));
       return begun;
     } catch (error) {
-      if (error instanceof Refused) {
+      if (isRefusal(error)) {
         note(session, game.name, false);
         await session.attempt(showChanges(session, albumIds));
       }
@@ -107,7 +107,7 @@ export async function playOrTell<B, G extends Held>(
   } catch (error) {
     if (host.ended) throw error;
     host.report(error);
-    if (!(error instanceof Refused)) return void (await tellFailure(host, error));
+    if (!isRefusal(error)) return void (await tellFailure(host, error));
     await host.show(GenericErrorPopup, sparesGone);
     return 'REFUSED';
   }
@@ -122,7 +122,7 @@ export async function collectPrize<G extends Held>(host: Host, game: CardGame<an
     if (left.length === 0) note(host, game.name, false);
     return { rewards, wheels: left };
   } catch (error) {
-    if (error instanceof Refused) note(host, game.name, false); // else the player would be led back to it for ever
+    if (isRefusal(error)) note(host, game.name, false); // else the player would be led back to it for ever
     throw error;
   }
 }

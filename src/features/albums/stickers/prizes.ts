@@ -4,7 +4,7 @@ import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { type Host, perSession, Session } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { int, maybe } from '../../../runtime/record.ts';
-import { Refused } from '../../../runtime/server.ts';
+import { isRefusal } from '../../../runtime/server.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { AsyncSemaphore } from '../../../runtime/turns.ts';
 import { wallet } from '../../../runtime/wallet.ts';
@@ -58,7 +58,7 @@ const Notes = saved({ 'GlimStickers.LastGroup': maybe(int) });
 
 /** A server may forget a group when its set is over. */
 const hasPrize = async (host: Host, groupId: number): Promise<boolean> =>
-  loadChallenge(host, groupId).then(isMilestoneAchieved, (error: unknown) => (error instanceof Refused ? false : Promise.reject(error)));
+  loadChallenge(host, groupId).then(isMilestoneAchieved, (error: unknown) => (isRefusal(error) ? false : Promise.reject(error)));
 
 /** What was reached beside the reels, or could not be paid before. */
 export async function payWaitingMilestones(host: Host): Promise<void> {

@@ -13,7 +13,7 @@ import { build, button, closes, counted, holder, label, picture, progress, scene
 import { at, clock } from '../../../runtime/clock.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
 import { list, num, text } from '../../../runtime/record.ts';
-import { logEvent, Refused } from '../../../runtime/server.ts';
+import { isRefusal, logEvent } from '../../../runtime/server.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { wallet } from '../../../runtime/wallet.ts';
@@ -66,7 +66,7 @@ async function completeSet(host: Host, { activeAlbum }: VevuState, set: VevuSet)
     try {
       await session.ask(CollectionsServer.collectSet, { setId: set.id });
     } catch (error) {
-      if (!(error instanceof Refused)) throw error;
+      if (!isRefusal(error)) throw error;
       await session.get(wallet).confirm(); // some servers pay a set as soon as it is full
     }
     collectedSets(session, activeAlbum).note(set);

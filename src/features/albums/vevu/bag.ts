@@ -6,7 +6,7 @@ import { popup } from '../../../framework/popups/popup.ts';
 import { button, closes, counted, holder, label, states } from '../../../framework/views/view.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
 import { flag, text } from '../../../runtime/record.ts';
-import { Refused } from '../../../runtime/server.ts';
+import { isRefusal } from '../../../runtime/server.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { after } from '../../../runtime/signal.ts';
 import { play, wait } from '../../../runtime/steps.ts';
@@ -94,7 +94,7 @@ export async function openWaitingBags(host: Host): Promise<boolean> {
     try {
       return (await me.ask(CollectionsServer.openBag, { guid })).lootBox;
     } catch (error) {
-      if (error instanceof Refused) forget();
+      if (isRefusal(error)) forget();
       throw error;
     }
   });

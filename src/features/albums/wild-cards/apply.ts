@@ -4,7 +4,7 @@ import { busy } from '../../../framework/popups/busy.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
 import { int, list, text } from '../../../runtime/record.ts';
-import { Refused } from '../../../runtime/server.ts';
+import { isRefusal } from '../../../runtime/server.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { words } from '../../../runtime/words.ts';
@@ -40,7 +40,7 @@ async function apply(session: Host, wish: Wish) {
     await Promise.all([session.attempt(refreshWildCards(session)), session.get(wallet).confirm()]); // it may complete a set
     return { receipts, cards: receivedCards(albums, receipts) };
   } catch (error) {
-    if (error instanceof Refused) {
+    if (isRefusal(error)) {
       note(session, wish);
       await session.attempt(refreshWildCards(session));
     }

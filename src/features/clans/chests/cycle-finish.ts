@@ -9,7 +9,7 @@ import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { button, counted, fetchAssets, holder, label, states } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
-import { Refused } from '../../../runtime/server.ts';
+import { isRefusal } from '../../../runtime/server.ts';
 import { play } from '../../../runtime/steps.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { commas, pluralFormOf, short, words } from '../../../runtime/words.ts';
@@ -91,7 +91,7 @@ const CycleReward = popup(
         host.report(error);
         await host.show(GenericErrorPopup);
         // A server that says no will say it again: nobody has to stay here because of that.
-        if (error instanceof Refused) return 'REFUSED' as const;
+        if (isRefusal(error)) return 'REFUSED' as const;
         if (tries === 2) return 'LATER' as const;
         view.collect.visible = true;
       }

@@ -28,7 +28,7 @@ import { inTurn } from '../../../runtime/turns.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { commas, words } from '../../../runtime/words.ts';
 import { GlimStore } from '../../../store/api.ts';
-import { faceOf, type Sku } from '../../../store/rewards/api.ts';
+import { faceOf, orAskAgain, type Sku } from '../../../store/rewards/api.ts';
 import { showWinningPopup } from '../../../store/winning/api.ts';
 import { Club } from './api.ts';
 import { type ClubV2AnimationStep, type ClubV2Transition, nextWay } from './arena-steps.ts';
@@ -189,7 +189,7 @@ class ArenaVisit {
   }
 
   async #confirm(actions: readonly ClubAction[]): Promise<void> {
-    for (const { guid } of actions) await this.host.ask(collectAction, { guid });
+    for (const { guid } of actions) await orAskAgain(this.host, async () => this.host.ask(collectAction, { guid }));
     await this.host.get(wallet).confirm(); // levels bring coins
   }
 
