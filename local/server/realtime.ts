@@ -188,8 +188,13 @@ export class Link {
     private readonly left: () => void,
   ) {}
 
-  hear(bytes: Buffer): void {
+  /** Its client is still there, whether it says something or not. */
+  showsLife(): void {
     this.silentMs = 0;
+  }
+
+  hear(bytes: Buffer): void {
+    this.showsLife();
     let receipt: string | undefined;
     let isLeaving = false;
     try {

@@ -165,6 +165,8 @@ export async function startServer({ port = 0, file, control = false, onboarding 
   });
   server.keepAliveTimeout = 60_000; // whoever passes requests on ends the connections first
   const sockets = new WebSocketServer({ noServer: true, maxPayload: biggestBody });
+  // Browsers answer by themselves, also while the page has no time for signs of life of its own.
+  life.on(every(10_000), () => sockets.clients.forEach((ws) => ws.ping()));
   server.on('upgrade', (request, socket, head) => {
     const { pathname, searchParams } = addressOf(request);
     if (pathname !== '/server/realtime/socket' || !isFromThisComputer(request.headers) || !faults.hasWebSocket) return socket.destroy();
@@ -173,6 +175,7 @@ export async function startServer({ port = 0, file, control = false, onboarding 
       const link = realtime.open(searchParams.get('token') ?? '', { send: (bytes) => ws.send(bytes), close: () => ws.close() });
       if (!link) return ws.close(1008, 'This ticket is not valid.');
       ws.on('message', (bytes: Buffer) => link.hear(bytes));
+      ws.on('pong', () => link.showsLife());
       ws.on('close', () => link.end());
       return undefined;
     });
