@@ -1,4 +1,5 @@
 import type { TestProject } from 'vitest/node';
+import { picturesOf } from '../local/external-machine/picture-files.ts';
 import { findChromium } from './browser.ts';
 import { findGame } from './running-game.ts';
 import { bundleClient, scenesRead, serveClient } from './serve.ts';
@@ -19,7 +20,8 @@ export default async function setup(project: TestProject) {
   // A few tests take the assets of a running game; all of them together must not depend on what somebody does there.
   const running = process.env['USE_RUNNING_GAME'] ? await findGame() : undefined;
   const client = running ? { url: running, close: async () => {} } : await serveClient({ forTests: true });
-  const [bundle] = await Promise.all([bundling, scenesRead(client.url)]);
+  // The first lobbies would all wait for that picture, on a busy computer for too long.
+  const [bundle] = await Promise.all([bundling, scenesRead(client.url), picturesOf('outside')]);
   project.provide('client', client.url);
   project.provide('bundle', bundle);
   return () => client.close();

@@ -1,4 +1,4 @@
-/** What the makers' own server has of pictures. */
+/** What the makers' own server has of pictures. `picture-files.ts` keeps them once they are drawn. */
 
 import { frameSize } from '../../assets/draw/frames.ts';
 import { label } from '../../assets/draw/letters.ts';
@@ -9,7 +9,9 @@ import { tile as drawTile, heroesSize, tileSize } from '../../assets/draw/tile.t
 import { tilePackage, worldPackage } from '../../assets/faces/packages.ts';
 import { themeOf } from '../../assets/faces/theme.ts';
 import type { Drawing } from '../../assets/package.ts';
+import { save } from '../../tools/assets/draw.ts';
 import { face } from './face.ts';
+import type { PictureSet } from './picture-files.ts';
 import { pays, symbols } from './rules.ts';
 
 const { machine } = face;
@@ -51,36 +53,33 @@ function payTable(): Svg {
   );
 }
 
-const pictures: Readonly<Record<string, readonly [width: number, height: number, draw: () => Svg, zoom?: number]>> = {
-  tile: [...tileSize, tile, 1.5],
-  preloader: [560, 330, () => fitted(drawn('logo'), 0, 236, 560) + fitted(symbol('1'), 170, 8, 220)],
-  background: [1600, 720, drawn('background').draw],
-  logo: [560, 96, () => at(0, 4, 1, drawn('logo').draw())],
-  lantern: [128, 128, () => at(0, 0, 0.5, noto('red-paper-lantern'))],
-  reel: [60, 180, drawn('reel').draw],
-  frame: [frameSize[0] + 2 * around, frameSize[1] + 2 * around, () => at(around, around, 1, drawn('reel-frame').draw())],
-  heroes: [640, 304, drawn('heroes').draw],
-  symbols: [
-    cell * columns,
-    cell * Math.ceil(symbols.length / columns),
-    () => symbols.map((name, i) => fitted(symbol(name), (i % columns) * cell + 8, Math.floor(i / columns) * cell + 8, cell - 16)).join(''),
-  ],
-  paytable: [780, 520, payTable],
+type Pictures = Readonly<Record<string, readonly [width: number, height: number, draw: () => Svg, zoom?: number]>>;
+
+/** By their sets. Those of one set are drawn together. */
+const pictures: Readonly<Record<PictureSet, Pictures>> = {
+  outside: {
+    tile: [...tileSize, tile, 1.5],
+    preloader: [560, 330, () => fitted(drawn('logo'), 0, 236, 560) + fitted(symbol('1'), 170, 8, 220)],
+  },
+  machine: {
+    background: [1600, 720, drawn('background').draw],
+    logo: [560, 96, () => at(0, 4, 1, drawn('logo').draw())],
+    lantern: [128, 128, () => at(0, 0, 0.5, noto('red-paper-lantern'))],
+    reel: [60, 180, drawn('reel').draw],
+    frame: [frameSize[0] + 2 * around, frameSize[1] + 2 * around, () => at(around, around, 1, drawn('reel-frame').draw())],
+    heroes: [640, 304, drawn('heroes').draw],
+    symbols: [
+      cell * columns,
+      cell * Math.ceil(symbols.length / columns),
+      () =>
+        symbols.map((name, i) => fitted(symbol(name), (i % columns) * cell + 8, Math.floor(i / columns) * cell + 8, cell - 16)).join(''),
+    ],
+    paytable: [780, 520, payTable],
+  },
 };
 
-const finished = new Map<string, Buffer>();
-
-/** As WebP; nothing where there is none of that name. */
-export async function machinePicture(name: string): Promise<Buffer | undefined> {
-  const wanted = Object.hasOwn(pictures, name) ? pictures[name]! : undefined;
-  if (!wanted) return undefined;
-  const known = finished.get(name);
-  if (known) return known;
-  const [{ Resvg }, { default: sharp }] = await Promise.all([import('@resvg/resvg-js'), import('sharp')]);
-  const [width, height, draw, zoom = 1] = wanted;
-  const options = { fitTo: { mode: 'zoom', value: zoom }, font: { loadSystemFonts: false } } as const;
-  const png = new Resvg(picture(width, height, draw), options).render().asPng();
-  const made = await sharp(png).webp({ quality: 88 }).toBuffer(); // the tile comes with the lobby, and a PNG is eight times as heavy
-  finished.set(name, made);
-  return made;
+/** Draws a set of them as WebP files. */
+export async function drawPictures(set: PictureSet, folder: string): Promise<void> {
+  for (const [name, [width, height, draw, zoom = 1]] of Object.entries(pictures[set]))
+    await save({ svg: picture(width, height, draw), zoom, file: `${folder}/${name}.webp` });
 }

@@ -1,8 +1,15 @@
+import { picturesOf } from '../../local/external-machine/picture-files.ts';
 import type { Answer } from './first-files.ts';
 import { AssetSite } from './site.ts';
 
 const site = new AssetSite();
-site.catalogue.catch(() => {}); // whoever asks for a file is told
+
+/** The lobby also shows a picture of another server. On a fresh clone it is drawn here, where all drawings are loaded already. */
+async function drawAhead(): Promise<void> {
+  await site.catalogue;
+  await picturesOf('outside', async (...wanted) => (await import('../../local/external-machine/pictures.ts')).drawPictures(...wanted));
+}
+drawAhead().catch(() => {}); // whoever asks for a file is told
 
 async function answer({ id, path }: { readonly id: number; readonly path: string }): Promise<Answer> {
   try {
