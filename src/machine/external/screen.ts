@@ -201,14 +201,16 @@ function showPanel(host: Host, panel: SharableBottomPanel, root: SceneNode): voi
   const showButton = () => {
     const [left, now] = [entries.get(autoSpins), entries.get(button)];
     autoTxt.text = left === Infinity ? '∞' : String(left);
-    spinLook.state = left > 0 ? 'auto' : panel.isSpinEnabled || panel.currentState === undefined ? 'spin' : 'stop';
+    const isLoading = panel.currentState === undefined;
+    spinBtn.enabled = !isLoading;
+    noticeTxt.text = words(host, isLoading ? 'sharable_loading' : 'sharable_good_luck');
+    spinLook.state = left > 0 ? 'auto' : panel.isSpinEnabled || isLoading ? 'spin' : 'stop';
     spinPulse.state = now === 'spin' ? 'breathe' : 'still';
   };
   watch(host, entries, autoSpins, showButton);
   watch(host, entries, button, showButton);
   host.on(panel.spinStateUpdated, showButton);
 
-  noticeTxt.text = words(host, 'sharable_good_luck');
   watch(host, entries, win, (amount) => {
     WinValueTxt.text = commas(amount);
     winLook.state = amount > 0 ? 'amount' : 'notice';
