@@ -72,7 +72,7 @@ const jackpotTeaser = (theme: string) =>
       { id: 'vine', at: 'top', size: [0, 0] },
       sprite('TempleTrail/rope', { y: 50, size: [60, 150], upright: { gone: true } }),
       container(
-        { y: 140, upright: { y: 62, scale: 0.74 } },
+        { y: 140, upright: { y: 58, scale: 0.64 } },
         sprite(`${theme}/teaser`, { size: [142, 142] }),
         sprite('symbols/grand', { x: 44, y: 52, size: [78, 78] }),
       ),
