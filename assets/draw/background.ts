@@ -20,7 +20,7 @@ import { disco } from './scenery/disco.ts';
 import { fair } from './scenery/fair.ts';
 import { farm } from './scenery/farm.ts';
 import { forest } from './scenery/forest.ts';
-import { harbour } from './scenery/harbour.ts';
+import { harbour, quay } from './scenery/harbour.ts';
 import { harvest } from './scenery/harvest.ts';
 import { hotel } from './scenery/hotel.ts';
 import { ice } from './scenery/ice.ts';
@@ -109,6 +109,7 @@ export const sceneries = {
   outback: tinted(outback),
   pagoda: tinted(pagoda),
   pond: tinted(pond),
+  quay: tinted(quay),
   rampart: tinted(rampart),
   ring: tinted(ring),
   riverside: tinted(riverside),

@@ -48,7 +48,7 @@ const raft = (): Svg =>
 export default [
   art('Lighthouse/MainScene', {
     pictures: {
-      ...worldOf(700, 'harbour', 'navy starlight'),
+      ...worldOf(700, 'quay', 'navy starlight'),
       tower: drawing(300, 420, tower, { over: 12 }),
       beam: drawing(200, 330, beam, { maxScale: 1 }),
       raft: drawing(150, 130, raft, { over: 8 }),
