@@ -106,7 +106,8 @@ export default [
     left: 'round_alarms',
     closed: 'door',
     tint: '#8ac8ff',
-    uprightWall: 'RoundSafes/cabinet',
+    wall: 'RoundSafes/cabinet',
+    uprightWall: 'RoundSafes/cabinet-upright',
   }),
   roomsScene({
     assets: 'RoundHotel',

@@ -30,7 +30,7 @@ export const openRoom = (): Svg =>
     ],
     { line: 13 },
   ) + path(box(62, 160, 132, 40, 8), { fill: '#ffc02e', opacity: 0.5 });
-/** For the lockers of an upright screen, where the door of the vault would stand behind them. */
+/** Holds the lockers, which would stand on the door of the vault else. */
 export const cabinet = (width: number, height: number): Svg =>
   solid(
     [
