@@ -29,7 +29,8 @@ const flower = (i: number) => {
       container({ id: 'rmultiplier', hidden: true }, sprite(`${assets}/times-two`, { size: full, scale: 1.15 })),
       container({ id: 'rpicks', hidden: true }, sprite(`${assets}/watering-can`, { size: full, scale: 1.1 })),
     ),
-    text('', 'amount', {
+    // White: gold would be lost on golden petals.
+    text('', 'label', {
       id: `flower_text_${i}`,
       y: -10,
       size: [108, 48],
@@ -79,7 +80,16 @@ export default scene(
       places.map((_, i) => flower(i)),
     ),
     container(
-      { id: 'beetle', at: 'bottom right', x: -20, y: -6, size: [190, 170], upright: { at: 'bottom', x: 250, y: -210, scale: 0.86 } },
+      {
+        id: 'beetle',
+        at: 'bottom right',
+        x: -4,
+        y: 6,
+        size: [190, 170],
+        scale: 0.76, // it leaves the last flower free
+        narrow: { scale: 0.7 },
+        upright: { at: 'bottom', x: 250, y: -210, scale: 0.86 },
+      },
       sprite(`${assets}/beetle`, { size: full, stretch: 'fit', ...floating(6, 1900) }),
       container({ id: 'flower_holder', size: [40, 40], x: -58, y: -60 }),
       container({ x: -58, y: -60, size: [80, 80] }, worn('_bugholder', 96), worn('_bugManFlower', 64)),
