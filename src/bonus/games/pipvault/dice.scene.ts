@@ -100,7 +100,15 @@ const game = container(
   },
   looks(
     { id: 'regularDiceBg', size: [1600, 1600], fit: 'cover' },
-    { withRegularDiceDefaultBg: sprite('DiceBonus/vault', { size: full }), withRegularDiceDynamicBg: holder('regularDiceBgHolder') },
+    {
+      withRegularDiceDefaultBg: container(
+        { size: full },
+        sprite('DiceBonus/vault', { size: full }),
+        // Beside the stand; at the right the ruby is offered. An upright screen would cut it off.
+        sprite('ui/coins-5', { at: 'top left', x: 300, y: 1010, size: [282, 220], upright: { gone: true } }),
+      ),
+      withRegularDiceDynamicBg: holder('regularDiceBgHolder'),
+    },
   ),
   container(
     { size: [1240, 700], fit: 1, narrow: { size: [940, 700] }, upright: { size: [700, 1240] } },

@@ -4,8 +4,8 @@ import { darker, INK, lighter, mix } from '../../../../assets/draw/colours.ts';
 import { glint, halo, rays } from '../../../../assets/draw/light.ts';
 import { box, oval, poly, ring } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
-import { at, each, lin, line, path, rad, type Svg } from '../../../../assets/draw/svg.ts';
-import { heaps, METAL } from '../../../../assets/draw/treasure.ts';
+import { each, lin, line, path, rad, type Svg } from '../../../../assets/draw/svg.ts';
+import { METAL } from '../../../../assets/draw/treasure.ts';
 import { sum } from '../../../runtime/numbers.ts';
 
 type Vector = readonly [x: number, y: number, z: number];
@@ -112,7 +112,6 @@ export function vault(): Svg {
       'stroke-width': 9,
     }) +
     rays(800, 790, 318, 18, '#fff8d8', 0.55) +
-    at(300, 1010, 1.1, heaps[4]!()) + // at the right the ruby is offered
     halo(800, 1120, 420, '#ffb838', 0.5, 70)
   );
 }
