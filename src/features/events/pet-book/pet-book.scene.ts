@@ -167,16 +167,16 @@ export default [
   scene(
     'PetBook/sceneWildCollection@.object',
     container(
-      { size: [620, 'own'], fit: 0.92, y: 24, states: arriving('ribbon', 'words', 'wildHolder') },
+      { size: [620, 'own'], fit: 0.92, y: 24, states: arriving('words', 'wildHolder') },
       themedFrame(leather, rays(900, leather.glow, { alpha: 0.3 })),
-      themedRibbon(leather, 'petBook_wild', { at: 'top', y: -48, size: [560, 92] }),
       column(
-        { id: 'words', at: 'top', y: 50, size: ['90%', 'own'], gap: 2 },
+        { id: 'words', at: 'top', y: 24, size: ['90%', 'own'], gap: 2 },
+        text('petBook_wild', 'title', { size: ['100%', 64], fontSize: 50 }), // the book behind it has the ribbon
         text('', 'label', { id: 'wildTxt', size: ['100%', 38], fontSize: 30 }),
         text('petBook_wildLine', 'body', { size: ['100%', 34], fontSize: 24 }),
       ),
       well(
-        { id: 'wildHolder', margin: [24, 138, 24, 24], size: ['100%', 'own'] },
+        { id: 'wildHolder', margin: [24, 178, 24, 24], size: ['100%', 'own'] },
         column(
           { size: ['own', 'own'], margin: [0, 24, 0, 24], gap: 12 },
           row({ id: 'upperPets', size: ['own', 'own'], gap: 12 }),
