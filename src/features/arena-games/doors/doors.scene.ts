@@ -111,7 +111,8 @@ const smallTrain = row(
 );
 
 const hero = container(
-  { at: 'bottom left', x: -6, y: -96, size: [230, 230], narrow: { scale: 0.82, x: -26, y: -82 }, upright: { x: 0, y: -100 } },
+  // The counter of tickets hides its lower end, also while it jumps for joy.
+  { at: 'bottom left', x: -6, y: -62, size: [230, 230], narrow: { scale: 0.82, x: -26, y: -56 }, upright: { x: 0, y: -66 } },
   container(
     {
       id: 'mole',
