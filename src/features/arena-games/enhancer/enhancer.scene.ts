@@ -73,7 +73,7 @@ const arena = page(
       container(
         { id: 'forge', at: 'bottom', y: -114, size: [900, 330], upright: { y: 0, size: [660, 660], fit: 1 } },
         container(
-          { at: 'bottom', x: 60, size: [440, 330], pivot: 'bottom', upright: { x: 40, scale: 1.36 } },
+          { at: 'bottom', x: 60, size: [440, 330], pivot: 'bottom', upright: { x: 76, scale: 1.24 } },
           sprite('EnhancerMiniGame/anvil', { id: 'anvil', at: 'bottom', size: [440, 198] }),
           looks(
             {
@@ -100,7 +100,7 @@ const arena = page(
             x: 20,
             y: -30,
             size: [270, 270],
-            upright: { at: 'top left', x: -14, y: 10, size: [320, 320] },
+            upright: { at: 'top left', x: -24, y: -6, size: [310, 310] },
           },
           sprite('EnhancerMiniGame/dragon', {
             id: 'dragonFace',
