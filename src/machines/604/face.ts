@@ -51,7 +51,7 @@ export default [
     tune: { beatsAMinute: 126, root: 57, scale: 'desert', lead: 'pluck', beat: 'hand', seed: 604 },
     moreSymbols: {
       'wagon-red': wagon(['#ff9a86', '#d8342c', '#7a0c18'], held('coin')),
-      'wagon-blue': wagon(['#9ad4ff', '#2478e0', '#0c2c84'], () => label('×', 128, 146, 96)),
+      'wagon-blue': wagon(['#9ad4ff', '#2478e0', '#0c2c84'], () => label('×', 128, 128, 96)),
       'wagon-purple': wagon(['#e4b0ff', '#9438d8', '#440c7c'], held('money-bag')),
       'wagon-green': wagon(['#b8f49a', '#30a83c', '#0c5420'], held('counterclockwise-arrows-button')),
       key: 'old-key',

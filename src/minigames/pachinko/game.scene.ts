@@ -416,7 +416,7 @@ const bucket = scene(
       Object.fromEntries([...bucketTypes].reverse().map((type) => [type, pachinko(`cup-${type}`, { size: full })])),
     ),
     sprite('fx/halo', { id: 'bucketLight', size: ['170%', '190%'], alpha: 0, blend: 'add', tint: '#ffe9a0' }),
-    text('', 'label', { id: 'bucketTxt', size: full, margin: [3, 22, 3, 8], fontSize: 24 }),
+    text('', 'label', { id: 'bucketTxt', size: full, margin: [8, 22, 8, 8], fontSize: 24 }),
     text('', 'amount', { id: 'bucketWinTxt', at: 'top', size: [150, 46], alpha: 0, fontSize: 36 }),
     container(
       {

@@ -116,6 +116,7 @@ export default scene(
             x: -30,
             y: -20,
             size: [130, 130],
+            narrow: { x: -16, y: -12, scale: 0.84 },
             upright: { x: -40, y: -216 },
             states: {
               anim_lose: rolled(false, 9),

@@ -291,7 +291,7 @@ const popups = container(
         text('boss_formula_taken', 'label', { id: 'formulaAccepted', fontSize: 25 }),
         text('', 'amount', { id: 'formula_txt', fontSize: 29 }),
         row(
-          { size: ['own', 36], gap: 8, hidden: true },
+          { size: ['own', 36], gap: 8, margin: [28, 0, 0, 0], hidden: true },
           text('boss_formula_pool', 'label', { fontSize: 25 }),
           text('', 'amount', { id: 'formula_pool_txt', fontSize: 29 }),
         ),
