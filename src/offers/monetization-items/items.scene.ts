@@ -81,12 +81,12 @@ const sideBanner = container(
   }),
   holder('gamePlace', {
     at: 'top right',
-    x: 50,
-    y: 60,
+    x: 14,
+    y: 110,
     size: [300, 480],
     scale: 0.62,
-    narrow: { x: 76, scale: 0.56 },
-    upright: { x: 124, y: 176, size: [672, 196], scale: 0.62 },
+    narrow: { scale: 0.56 },
+    upright: { at: 'top', x: 0, y: 176, size: [672, 196] },
   }),
   container(
     {
