@@ -150,7 +150,7 @@ export const guestsDrawer = (theme: string): SourceNode =>
           pivot: 'bottom',
           hidden: true,
           acceptTouch: true,
-          upright: { at: 'bottom left' },
+          upright: { at: 'bottom left', minSize: [620, 0] }, // to the end of the win box: half a sentence would look out
           state: 'closed',
           states: {
             open: [to({ visible: true }), par(to({ scale: 1 }, 260, 'spring'), to({ alpha: 1 }, 120))],
