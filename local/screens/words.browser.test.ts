@@ -7,7 +7,7 @@ declare const game: Game;
 
 test.override({ isDrawn: true, device: { viewport: { width: 1280, height: 720 } } });
 
-test('texts come back when the graphics card has lost them, and the first tap is heard', async ({ page }) => {
+test('texts and pictures come back when the graphics card has lost them, and the first tap is heard', async ({ page }) => {
   const heard: (number | undefined)[] = [];
   await page.exposeFunction('hear', (seconds?: number) => void heard.push(seconds));
   await page.addInitScript(() => {
@@ -20,12 +20,13 @@ test('texts come back when the graphics card has lost them, and the first tap is
   await page.goto(`/?screen=words`);
   await page.waitForFunction(() => 'game' in globalThis && game.screen.find('sizes')?.width);
 
-  const clip = await page.evaluate(() => game.screen.find('sizes')!.bounds());
-  /** Waits until two pictures in a row are the same. */
+  const clips = await page.evaluate(() => ['sizes', 'sounds'].map((id) => game.screen.find(id)!.bounds()));
+  const looksNow = async () => Buffer.concat(await Promise.all(clips.map((clip) => page.screenshot({ clip })))).toString('base64');
+  /** Waits until it looks the same twice in a row. */
   const look = async () => {
     for (let last = ''; ;) {
       await page.waitForTimeout(200);
-      const now = (await page.screenshot({ clip })).toString('base64');
+      const now = await looksNow();
       if (now === last) return now;
       last = now;
     }
