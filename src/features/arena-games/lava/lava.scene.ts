@@ -56,11 +56,11 @@ const ladder = container(
     at: 'bottom',
     x: 10,
     y: -8,
-    size: [620, 560],
-    narrow: { x: 6, size: [500, 560] },
+    size: [560, 560],
+    narrow: { x: 6, size: [470, 560] },
     upright: { x: 0, y: -252, size: [660, 640] },
   },
-  container({ at: 'top', y: -52, size: [150, 150] }, sprite('LavaQuest/island', { size: full })),
+  container({ at: 'top', y: -52, size: [150, 150], upright: { y: -12 } }, sprite('LavaQuest/island', { size: full })),
 );
 
 /** What the player has to do on their stone, and for how long the next one has room. */
