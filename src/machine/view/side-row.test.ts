@@ -66,14 +66,16 @@ test('lying, features stand beside the reels in their order as far as they stay 
   screen.add(root);
   shareRow(session, root);
   const [column, drawer] = ['rightGuests', 'guestsPlace'].map((id) => root.find(id)!) as [SceneNode, SceneNode];
-  const guests = [3, 1, 5, 2, 4].map((order) => Object.assign(game.content.sceneNow('game1/tile.object'), { order, id: `${order}` }));
+  const guests = [3, 1, 5, 2, 4, 6, 7, 8].map((order) =>
+    Object.assign(game.content.sceneNow('game1/tile.object'), { order, id: `${order}` }),
+  );
   const placesOf = (...shown: SceneNode[]) => {
     for (const guest of guests) if (!shown.includes(guest)) guest.remove();
     for (const guest of shown) if (!guest.parent) column.add(guest);
     for (let frame = 0; frame < 5; frame++) game.frame(20);
     return [column, drawer].map(({ children }) => children.map(({ id }) => id).join(''));
   };
-  expect([placesOf(...guests.slice(0, 2)), placesOf(...guests), root.find('guestsBtn')!.parent!.id]).toEqual([
+  expect([placesOf(...guests.slice(0, 2)), placesOf(...guests.slice(0, 5)), root.find('guestsBtn')!.parent!.id]).toEqual([
     ['13', ''],
     ['12', '345'],
     'rightSide',
@@ -83,6 +85,11 @@ test('lying, features stand beside the reels in their order as far as they stay 
   expect(opened.state).toBe('open');
   const reels = root.find('seat_0')!;
   expect(opened.toScreen({ x: 0, y: 0 }).x).toBeGreaterThan(reels.toScreen({ x: reels.width, y: 0 }).x);
+  const below = root.find('guestsBtn')!.toScreen({ x: 0, y: 0 }).y;
+  expect(opened.toScreen({ x: 0, y: opened.height }).y).toBeLessThanOrEqual(below);
+  placesOf(...guests);
+  const last = guests.at(-1)!;
+  expect(last.toScreen({ x: last.width, y: 0 }).x - last.toScreen({ x: 0, y: 0 }).x).toBeGreaterThan(0.6 * last.width);
   expect([placesOf(guests[0]!, guests[2]!), root.find('guestsDrawer')!.state]).toEqual([['35', ''], 'closed']);
 });
 

@@ -23,6 +23,8 @@ const air = 20;
 const leastScale = 0.7;
 /** Between neighbours. */
 const gap = 14;
+/** More of them than these wait in two columns, or they would get too small to read. */
+const mostInColumn = 3;
 
 const isThere = ({ visible, hidden, width, height }: SceneNode) => visible && !hidden && width > 0 && height > 0;
 const heightOf = (nodes: readonly SceneNode[]) => sum(nodes.map((node) => node.height * node.scaleY + gap));
@@ -182,6 +184,7 @@ export function shareRow(host: Host, root: SceneNode): void {
     if (guests.every((node, i) => node.parent === placeFor(i))) return;
     const wasBeside = touched?.parent === rightGuests;
     guests.forEach((node, i) => placeFor(i).add(node));
+    changePlace(guestsPlace, 'wide', { columns: guests.length - staying > mostInColumn ? 2 : 1 });
     if (staying === guests.length) openDrawer(false);
     else if (wasBeside && touched!.parent === guestsPlace) openDrawer(true);
   }
