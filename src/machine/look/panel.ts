@@ -312,7 +312,7 @@ export const panel = (theme: string): SourceNode => {
       x: -150,
       y: -140,
       size: [72, 72],
-      narrow: { x: -130, y: -124 },
+      narrow: { x: -140, y: -86, scale: 0.8 }, // between the reels' frame and the panel
       upright: { at: 'bottom', x: 92, y: -192, scale: 0.8 }, // below the widgets' row
     }),
   );
