@@ -199,7 +199,7 @@ const capsule = container(
   container(
     { id: 'prize', hidden: true, acceptTouch: false },
     holder('prizeHolder', { at: 'top', y: 12, size: [100, 92] }),
-    text('', 'label', { id: 'prizeTxt', at: 'bottom', y: -6, size: [164, 40], fontSize: 30 }),
+    text('', 'label', { id: 'prizeTxt', at: 'bottom', y: -16, size: [164, 40], fontSize: 30 }),
   ),
 );
 

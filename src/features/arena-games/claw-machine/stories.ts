@@ -1,6 +1,7 @@
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { scrollGamesTable } from '../../../lobby/hall/api.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { range } from '../../../runtime/numbers.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { ClawMachine } from './api.ts';
@@ -23,7 +24,13 @@ export default stories(
   },
   {
     arcade: {},
-    grab: { taps: ['btn_play'], sees: 'paytableToy' },
+    /** Only the crown is left. */
+    grab: {
+      given: (player) => Object.assign(clawRules.stateOf(player), { level: 2, taken: range(8).map((i) => `level-3-${i + 1}`) }),
+      taps: ['btn_play'],
+      sees: 'collectBtn',
+      closes: ['collectBtn', 'btn_cancel'],
+    },
     explained: { opens: (host) => host.ask(ClawMachine.openArena, {}), sees: 'bubbleTxt', closes: ['back', 'btn_cancel'] },
     'crown won': {
       opens: (host) => host.show(WinPopup, { kind: 'level', skus: [skuOf(SkuId.COINS, 3_000_000), skuOf(SkuId.GEMS, 15)] }),
