@@ -476,7 +476,7 @@ export default [
   packContent,
   indication,
   toggle('Albums', 'gallery_albums'),
-  toggle('Features', 'gallery_features', row({ id: 'toggleIndication', at: 'top right', x: 36, y: -22, size: ['own', 'own'], scale: 0.6 })),
+  toggle('Features', 'gallery_features', row({ id: 'toggleIndication', at: 'top right', x: 38, y: -9, size: ['own', 'own'], scale: 0.6 })),
   featuresPage,
   featureItem,
   ribbon,
