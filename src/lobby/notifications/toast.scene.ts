@@ -71,8 +71,17 @@ export default [
         narrow: { at: 'bottom', y: -80 },
         upright: { y: 232, scale: 1 },
       }),
-      // Between the reels and the panel; upright above the machine's hero.
-      holder('notificationsLine', { at: 'bottom', y: -78, size: [500, 34], safe: true, upright: { at: 'top', y: 232, size: [560, 38] } }),
+      // Between the reels and the panel, beside what rises above the bet; upright above the machine's hero.
+      holder('notificationsLine', {
+        at: 'bottom',
+        x: 238,
+        y: -78,
+        size: [500, 34],
+        scale: 0.76,
+        safe: true,
+        narrow: { x: 82, scale: 0.82 },
+        upright: { at: 'top', x: 0, y: 232, size: [560, 38], scale: 1 },
+      }),
     ),
   ),
   scene(
