@@ -177,6 +177,7 @@ export async function startGame(modules: readonly Module[], server: GameServer, 
     session.get(wallet).hear(status);
     for (const mover of ['movedBySpins', 'movedByPurchases'] as const) doubtAll(session, mover, clock.now() + 1, 0);
   });
+  if (server.manners.includes('balanceless')) await session.get(wallet).updateScores(); // as the login does
   await Promise.all(modules.map((module) => startModule(session, module)));
 
   const pathOf = (node: SceneNode | undefined): string => (node && (paths.get(node) ?? pathOf(node.parent))) ?? '';

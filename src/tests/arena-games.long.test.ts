@@ -10,7 +10,7 @@ import { wallet } from '../runtime/wallet.ts';
 import { switchFor } from '../stand-in/flags.ts';
 import { amountOf } from '../stand-in/inventory.ts';
 import { days } from '../stand-in/time.ts';
-import { currencyStandIn, scoresStandIn } from '../store/balance/stand-in.ts';
+import { currencyStandIn } from '../store/balance/stand-in.ts';
 import { SkuId } from '../store/rewards/api.ts';
 import type { ArenaGame } from './arena-game.ts';
 import { arenaGames } from './arena-games.ts';
@@ -50,7 +50,7 @@ test('the prize for all deserts is a blow at the fair, where the player comes ne
 /** A player who has opened the game. */
 async function open(game: ArenaGame, given: ArenaGame['won'] = () => {}) {
   for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue(); // there are no pictures
-  const server = new GameServer(currencyStandIn, scoresStandIn, ...game.standIns);
+  const server = new GameServer(currencyStandIn, ...game.standIns);
   server.change((player) => {
     player.level = 90;
     game.won(player);

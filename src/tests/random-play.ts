@@ -9,7 +9,7 @@ import { amountOf } from '../stand-in/inventory.ts';
 import type { Player } from '../stand-in/player.ts';
 import type { StandIn } from '../stand-in/stand-in.ts';
 import { balances } from '../store/balance/module.ts';
-import { currencyStandIn, scoresStandIn } from '../store/balance/stand-in.ts';
+import { currencyStandIn } from '../store/balance/stand-in.ts';
 import { SkuId } from '../store/rewards/api.ts';
 import { unlockStandIn } from '../store/unlock/stand-in.ts';
 
@@ -69,7 +69,7 @@ export async function playAtRandom(name: string, game: PlayableGame, seed: numbe
   onTestFailed(() => console.log(`${name} with SEED=${seed}:\n${taps.join('\n')}`));
 
   const purseOf = (player: Player) => ({ coins: player.coins, gems: amountOf(player, SkuId.GEMS) });
-  const server = new GameServer(currencyStandIn, scoresStandIn, unlockStandIn, ...game.standIns);
+  const server = new GameServer(currencyStandIn, unlockStandIn, ...game.standIns);
   server.change((player) => {
     player.level = 90;
     game.won(player);

@@ -4,7 +4,7 @@ import { GameServer, startGame } from '../../framework/testkit.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { secondCurrencies } from '../../store/balance/api.ts';
 import { balances } from '../../store/balance/module.ts';
-import { currencyStandIn, scoresStandIn } from '../../store/balance/stand-in.ts';
+import { currencyStandIn } from '../../store/balance/stand-in.ts';
 import { openBets } from '../../store/bets/api.ts';
 import { betsOf, smartBetStandIn } from '../../store/bets/stand-in.ts';
 import { Machines } from '../api.ts';
@@ -64,7 +64,7 @@ test('two quick taps pay once, and a win stays secret until the machine has show
 });
 
 test('a round that was played although its answer got lost is in the balance, without any other request', async () => {
-  const server = new GameServer(smartBetStandIn, scoresStandIn, currencyStandIn);
+  const server = new GameServer(smartBetStandIn, currencyStandIn);
   const { session } = await startGame([balances], server);
   const coins = session.get(wallet);
   const host = session.at(session.get(Screen).main);

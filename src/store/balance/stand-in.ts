@@ -1,12 +1,13 @@
 import { segments } from '../../runtime/server/flags.ts';
-import { UserScoreServer } from '../../runtime/wallet.ts';
 import { Charged, Granted, hears } from '../../stand-in/events.ts';
 import { amountOf } from '../../stand-in/inventory.ts';
 import { operators } from '../../stand-in/operators.ts';
 import { tell } from '../../stand-in/people.ts';
-import { type Player, statusOf } from '../../stand-in/player.ts';
+import type { Player } from '../../stand-in/player.ts';
 import { standIn } from '../../stand-in/stand-in.ts';
 import { CurrenciesChanged, currencyOfSku, CurrencyServer } from './currencies.ts';
+
+export { scoresStandIn } from '../../stand-in/scores.ts';
 
 // Everybody has gems beside their coins.
 operators({ on: [segments.SECOND_CURRENCY] });
@@ -19,5 +20,4 @@ const tellChange = (player: Player, { skuId }: { skuId: string }) =>
 hears(Granted, tellChange);
 hears(Charged, tellChange);
 
-export const scoresStandIn = standIn(UserScoreServer, { scores: statusOf });
 export const currencyStandIn = standIn(CurrencyServer, { balances: balancesOf });

@@ -5,7 +5,6 @@ import { SkuId } from '../../../runtime/server/kinds.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import type { Manner } from '../../../stand-in/stranger.ts';
 import { days, minutes } from '../../../stand-in/time.ts';
-import { scoresStandIn } from '../../../store/balance/stand-in.ts';
 import { giveCards } from '../glim-cards/collection.stand-in.ts';
 import { cardsIn, currentAlbum, stickerSetOf } from '../glim-cards/seasons.stand-in.ts';
 import { albumsStandIn } from '../glim-cards/stand-in.ts';
@@ -32,7 +31,7 @@ test.each([
 });
 
 async function play(count: number, ...manners: readonly Manner[]) {
-  const server = new GameServer(albumsStandIn, stickersStandIn, scoresStandIn);
+  const server = new GameServer(albumsStandIn, stickersStandIn);
   server.manners = [...server.manners, ...manners];
   const stickers = cardsIn(currentAlbum()).filter(({ type }) => type === 'STICKER');
   server.change((player) => void giveCards(player, stickers.slice(0, count), { triggerType: 'TEST' }));

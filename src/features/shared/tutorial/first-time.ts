@@ -75,10 +75,10 @@ async function guide(host: Host, steps: readonly TutorialStep[]): Promise<void> 
     const running = useTutorial(me, ON_BOARDING, 'Remote', steps, { layer });
     me.on(skip.tapped, async () => {
       await skipTutorial(me, ON_BOARDING, 'Remote');
-      void me.get(wallet).confirm(); // the welcome bonus is paid all the same
       running.dispose();
     });
     await running.observe();
+    void me.get(wallet).confirm(); // who skips it gets the welcome bonus all the same
   });
   const guided = host.get(isGuided);
   const machine = guided.value && firstMachine(host);

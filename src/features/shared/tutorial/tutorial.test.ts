@@ -108,7 +108,9 @@ test('after a reload it goes on at the same step, and the bonus is not paid agai
 });
 
 test.each(['skipTutorialBtn', 'back'])('who leaves by %s keeps the bonus, stays in the lobby and is not asked again', async (way) => {
-  const { session, see, tap, back, asked, coins } = await arrive(newServer());
+  const server = newServer();
+  server.manners = [...server.manners, 'balanceless']; // the game must ask for what it has been paid
+  const { session, see, tap, back, asked, coins } = await arrive(server);
   await see('touchZone');
   await (way === 'back' ? back() : tap(way));
   await expect.poll(coins).toBe(1_250_000);

@@ -11,7 +11,6 @@ import { SkuId } from '../../../runtime/server/kinds.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import { days } from '../../../stand-in/time.ts';
-import { scoresStandIn } from '../../../store/balance/stand-in.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
 import { seasons } from '../../shared/feature-lifecycle/api.ts';
 import { LifecycleServer } from '../../shared/feature-lifecycle/server.ts';
@@ -32,7 +31,7 @@ import { beginAnew, isEmptied, loadArena, PlayTogetherSeason, rememberEmptied, s
 function server(first?: GameServer): GameServer {
   const one = first
     ? new GameServer(first)
-    : new GameServer(scoresStandIn, playTogetherStandIn, matchingStandIn, lifecycleStandIn, personalOffersStandIn, paymentPageStandIn);
+    : new GameServer(playTogetherStandIn, matchingStandIn, lifecycleStandIn, personalOffersStandIn, paymentPageStandIn);
   one.change((player) => {
     player.level = 30;
     switchFor(player, { PlayTogether: true });
