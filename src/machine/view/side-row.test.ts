@@ -152,6 +152,24 @@ test("upright, the machine's own things stand in the middle until the player's p
   expect([Math.round(alone), middle() < 300]).toEqual([360, true]);
 });
 
+test("upright, a machine's own thing leaves room for a whole tile, also where tabs for cards follow the player's panel", async () => {
+  const { session, screen } = await startGame([], new GameServer());
+  const game = session.get(Game);
+  const scenes = { 'tabs.object': container({ size: [150, 100] }) };
+  provideScenes(game, kitScenes(machine(1, {}), { scenes, around: { left: container({ id: 'pot', size: [260, 100] }) } }));
+  game.screen.place(720, 1280, 720, 1280);
+  game.resized.emit();
+  const root = game.content.sceneNow('game1/machine.object');
+  screen.add(root);
+  shareRow(session, root);
+  changeState(session, { activePanelId: 'features' });
+  const panel = root.find('sidePanel')!;
+  panel.visible = true;
+  root.find('leftSide')!.add(game.content.sceneNow('game1/tabs.object'));
+  for (let frame = 0; frame < 5; frame++) game.frame(20);
+  expect(panel.width).toBeGreaterThanOrEqual(130 + 120); // the panel's own tabs, and a tile
+});
+
 test('lying, what stands beside the reels begins below the jackpots', async () => {
   const { session, screen } = await startGame([], new GameServer());
   const game = session.get(Game);

@@ -122,9 +122,11 @@ export function shareRow(host: Host, root: SceneNode): void {
       const tabsRoom = Math.max(fewTabs, sidePanel.find('maskHolderTab')?.width ?? 0);
       // The older side bar always has one of its panels open.
       const isPanelOpen = sidePanel.visible && (!isSidePanelActive(host) || host.get(sidePanelState).value.activePanelId !== undefined);
+      const beside = leftSide.children.filter((node) => node !== leftThing && node !== sidePanel && isThere(node));
+      const cardTabs = sum(beside.map(({ width }) => width + gap)); // only the older side bar has them there
       if (leftThing && leftThing.width > 0) {
         const { width, height } = rightHalf.parent!;
-        const room = width - buttonRoom - air;
+        const room = width - buttonRoom - air - cardTabs;
         const scaleFor = (most: number, panel: number) =>
           Math.min(most, (room - panel) / (leftThing.width + own), height / leftThing.height);
         const panelRoom = tabsRoom + (isPanelOpen ? oneTile : 0);
