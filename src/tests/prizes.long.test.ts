@@ -15,7 +15,7 @@ import { loadClient } from './testkit.ts';
 
 /** One of each way in which prizes are paid. */
 const kinds =
-  'albums/vevu/a full set,album-factory/a pack,clans/dash/prizes wait,club/entrance,daily-treat/first,digging/night,elevator/grab,enhancer/forge,lava/leaving,mega-bonus/won,party/opened,prize-craze/locked,roller-wins/thrown,stamp-cards/store';
+  'albums/vevu/a full set,album-factory/a pack,clans/dash/prizes wait,club/entrance,daily-treat/first,digging/night,elevator/grab,enhancer/forge,inbox/bonuses,lava/leaving,mega-bonus/won,party/opened,prize-craze/locked,roller-wins/thrown,stamp-cards/store';
 const chosen = chosenStories(kinds, { inMachines: true });
 beforeAll(async () => void (await loadClient()));
 afterEach(() => void vi.useRealTimers());

@@ -2,6 +2,7 @@
 
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { coinsArrive } from '../../../framework/motion/coins.ts';
+import { tellFailure } from '../../../framework/popups/busy.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { sum } from '../../../runtime/numbers.ts';
@@ -58,7 +59,9 @@ async function collectBonuses(host: Host, items: readonly BonusInboxItem[]): Pro
       .flatMap((one) => (one.status === 'fulfilled' ? one.value : (session.report(one.reason), [])))
       .filter((bonus) => bonus !== undefined),
   );
-  return host.wait(all, (late) => void postProcess(session, late.flatMap(rewardsOf)));
+  const collected = await host.wait(all, (late) => void postProcess(session, late.flatMap(rewardsOf)));
+  if (collected.length === 0) await tellFailure(host, undefined); // all of them still wait, and can be tried again
+  return collected;
 }
 
 export async function proceedGiftCollection(host: Host, item: InboxItem): Promise<CollectOutcome> {
