@@ -85,7 +85,7 @@ const sideBanner = container(
     y: 110,
     size: [300, 480],
     scale: 0.62,
-    narrow: { scale: 0.56 },
+    narrow: { size: [234, 540], scale: 0.5 }, // the reels leave less room at their sides
     upright: { at: 'top', x: 0, y: 176, size: [672, 196] },
   }),
   container(
@@ -103,15 +103,16 @@ const sideBanner = container(
       { id: 'bannerFace' },
       face({
         image: { at: 'top', y: 78, size: [150, 150], upright: { at: 'left', x: 0, y: 6, size: [150, 150] } },
-        words: { y: 30, size: [200, 60], scale: 1.4, upright: { x: -46, y: 10, scale: 1.3 } },
+        words: { y: 30, size: ['67%', 60], scale: 1.4, upright: { x: -46, y: 10, size: [200, 60], scale: 1.3 } },
         buy: { at: 'bottom', y: -30, scale: 1.6, upright: { at: 'right', x: -38, y: 14, scale: 1.45 } },
         left: { at: 'bottom', y: -118, scale: 1.3, upright: { x: -46, y: -22 } },
       }),
       text('monetization_offer', 'title', {
         acceptTouch: false,
         at: 'top',
+        x: -4,
         y: 24,
-        size: ['66%', 44],
+        size: ['62%', 44],
         fontSize: 34,
         upright: { x: -46, y: 14, size: [300, 46] },
       }),
