@@ -101,7 +101,7 @@ const powerUp = well(
 const journey = container(
   { id: 'journey' },
   container(
-    { margin: [0, 74, 0, 102] },
+    { id: 'questIsland', margin: [0, 74, 0, 102] },
     card(
       voyage,
       { edge: 'gold' },

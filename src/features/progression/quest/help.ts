@@ -43,6 +43,6 @@ export const questTip = (host: Host, target: SceneNode, icon: keyof typeof icons
 
 export const startQuestTutorial = (host: Host): Promise<boolean> =>
   tutorial(host, tutorialType, 'Local', [
-    { text: words(host, 'quest_ruleIslands'), highlight: ['path'] },
+    { text: words(host, 'quest_ruleIslands'), highlight: ['questIsland'] },
     { text: words(host, 'quest_tutorialPlay'), highlight: ['machine_0'], finger: 'playBtn' },
   ]);
