@@ -53,8 +53,10 @@ const cardScene = scene(
       },
     },
     container(
-      { id: 'cardShelf', at: 'bottom', size: ['100%', 12], states: { off: to({ visible: false }), on: to({ visible: true }) } },
-      fill('#2c1020', { size: full, alpha: 0.45 }),
+      // As wide as the gaps between cards need it, so that the shelves of a row are one board.
+      { id: 'cardShelf', at: 'bottom', y: -5, size: [90, 10], states: { off: to({ visible: false }), on: to({ visible: true }) } },
+      fill('#c98a4b', { at: 'top', size: ['100%', 4] }),
+      fill('#3a1a16', { at: 'bottom', size: ['100%', 6], alpha: 0.7 }),
     ),
     button('cardBtn', { size: full }, holder('cardHolder', { at: 'top', size: [86, 92] })),
     text('', 'label-small', { id: 'cardCountTxt', at: 'bottom right', x: 2, y: -8, size: [40, 26] }),
@@ -148,7 +150,7 @@ const arena = scene(
         container(
           { size: [330, 84], upright: { at: 'bottom', size: [380, 88] } },
           captionButton('storeBtn', 'vevu_bags', { size: full }),
-          sprite(`${folder}/Store/bag`, { at: 'left', x: -44, y: -10, size: [104, 104] }),
+          sprite(`${folder}/Store/bag`, { at: 'left', x: -44, size: [92, 92] }),
           badge('storeBadge', '!', { at: 'top right', x: 6, y: -6, hidden: true }),
         ),
       ),
