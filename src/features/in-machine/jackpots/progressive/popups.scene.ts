@@ -155,8 +155,8 @@ const betPopup = container(
       hide: par(to({ y: -700 }, 260, 'in'), to({ alpha: 0 }, 260)),
     },
   },
-  sprite('kit/rail', { at: 'top left', x: 120, y: -380, size: [14, 440] }),
-  sprite('kit/rail', { at: 'top right', x: -120, y: -380, size: [14, 440] }),
+  sprite('kit/rail', { at: 'top left', x: 120, y: -840, size: [14, 900] }),
+  sprite('kit/rail', { at: 'top right', x: -120, y: -840, size: [14, 900] }),
   halo(1000, '#3ab8ff', { alpha: 0.5 }),
   sprite('ui/popup-blue', { size: full }),
 
