@@ -1,4 +1,5 @@
 import { isIn } from '../../../framework/feature.ts';
+import { tellFailure } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { filling } from '../../../framework/screen/place.ts';
 import { showTip, tooltipItems, tooltipText } from '../../../framework/toolkit/tooltip.ts';
@@ -106,9 +107,13 @@ async function claimAvailableRewards({ energyType, state }: MesEvent, host: Host
   const claims = claimable(state).map(({ config }) => session.ask(MesServer.claim, { energyType, milestoneId: config.id }));
   const answers = await Promise.allSettled(claims);
   await session.get(mesEvents).refresh();
-  for (const answer of answers) if (answer.status === 'rejected') session.report(answer.reason);
+  const failed = answers.find((answer) => answer.status === 'rejected');
   const paid = answers.flatMap((answer) => (answer.status === 'fulfilled' ? answer.value.rewards : []));
-  if (paid.length === 0 && answers[0]?.status === 'rejected') throw answers[0].reason;
+  if (failed && paid.length === 0) throw failed.reason;
+  if (failed) {
+    session.report(failed.reason);
+    host.start((me) => tellFailure(me, failed.reason)); // what is left can be claimed again
+  }
   return paid;
 }
 
@@ -227,7 +232,7 @@ const Arena = popup(
     host.on(milestones.tapped, ([, { skus }]) =>
       showTip(host, view.track, [tooltipText(words(host, 'mes_prize')), tooltipItems(skus.map((sku) => faceOf(sku)))]),
     );
-    host.on(view.claimAll.tapped, () => collectRewards(host, view.claimAll, () => claimAvailableRewards(now(), host)));
+    host.on(view.claimAll.tapped, () => collectRewards(host, view.claimAll, () => claimAvailableRewards(now(), host), {}));
     host.on(view.info.tapped, () => showTip(host, view.info, words(host, 'mes_help')));
     host.start((me) =>
       tutorial(me, tutorialType, 'Local', [
