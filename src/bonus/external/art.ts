@@ -3,7 +3,7 @@ import { halo } from '../../../assets/draw/light.ts';
 import { noto } from '../../../assets/draw/noto.ts';
 import { box, oval } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
-import { at, each, lin, line, path, rad, type Svg } from '../../../assets/draw/svg.ts';
+import { at, each, lin, line, path, type Svg } from '../../../assets/draw/svg.ts';
 import { songIn } from '../../../assets/faces/song.ts';
 import { art, drawing } from '../../../assets/package.ts';
 import { bell, mallet, run } from '../../../assets/sounds/instruments.ts';
@@ -39,11 +39,18 @@ const beam = (): Svg =>
       ['#ffffff', 1, 0.95],
     ]),
   });
-/** A raft on the waves, for a prize. */
-const raft = (): Svg =>
-  path(oval(75, 104, 72, 20), { fill: rad(['#d8f6ff', '#5ab0e8'], [0.5, 0.4, 0.6]), opacity: 0.75 }) +
-  solid([{ d: box(12, 74, 126, 34, 12), c: ['#f8c888', '#b87034', '#6a3410'], soft: 5 }], { line: 9 }) +
-  each(4, (i) => line(`M${38 + i * 25} 78V104`, '#6a3410', 4));
+/** A porthole that frames a prize. */
+const porthole = (): Svg =>
+  solid(
+    [
+      { d: oval(75, 65, 60), c: [FRAME[0], FRAME[1], FRAME[3]], soft: 5 },
+      { d: oval(75, 65, 47), c: ['#5ab0e8', '#1c5c9c', '#0c2c5c'], soft: 6 },
+    ],
+    { line: 9 },
+  ) +
+  each(8, (i) =>
+    path(oval(75 + 53.5 * Math.sin((i * Math.PI) / 4 + 0.4), 65 - 53.5 * Math.cos((i * Math.PI) / 4 + 0.4), 4), { fill: '#8a4a10' }),
+  );
 
 export default [
   art('Lighthouse/MainScene', {
@@ -51,7 +58,7 @@ export default [
       ...worldOf(700, 'quay', 'navy starlight'),
       tower: drawing(300, 420, tower, { over: 12 }),
       beam: drawing(200, 330, beam, { maxScale: 1 }),
-      raft: drawing(150, 130, raft, { over: 8 }),
+      porthole: drawing(150, 130, porthole, { over: 8 }),
     },
     songs: { music: songIn('harbour', 700, 96) },
     sounds: {

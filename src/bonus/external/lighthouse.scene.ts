@@ -28,8 +28,8 @@ const prize = (i: number): SourceNode => {
   const angle = (2 * Math.PI * i) / prizeCount;
   return container(
     { x: 284 * Math.sin(angle), y: -262 * Math.cos(angle), size: [150, 130], ...floating(5, 2600 + 170 * i) },
-    sprite(`${main}/raft`, { size: full }),
-    container({ id: `icon_${i}`, y: -14, size: [84, 84] }),
+    sprite(`${main}/porthole`, { size: full }),
+    container({ id: `icon_${i}`, size: [72, 72] }),
     text('', 'amount', { id: `caption_${i}`, at: 'bottom', y: 38, size: [190, 60], align: 'top', wrap: true, fontSize: 26 }),
   );
 };
