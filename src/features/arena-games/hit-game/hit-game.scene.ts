@@ -94,7 +94,7 @@ const striker = container(
     x: 10,
     y: -26,
     size: [300, 540],
-    upright: { y: -330, scale: 1.16 },
+    upright: { y: -200, scale: 1.16 },
     state: 'still',
     states: { still: [visible('sparks', false), visible('stars', false)], struck: visible('sparks'), won: visible('stars') },
   },
@@ -117,7 +117,7 @@ const striker = container(
 );
 
 const striking = container(
-  { id: 'hero', at: 'bottom left', x: 70, y: -10, size: [330, 330], upright: { at: 'bottom left', x: -24, y: -250, scale: 0.78 } },
+  { id: 'hero', at: 'bottom left', x: 70, y: -10, size: [330, 330], upright: { at: 'bottom left', x: -24, y: -120, scale: 0.78 } },
   halo(380, fair.glow, { alpha: 0.45 }),
   container(
     {
@@ -150,7 +150,7 @@ const side = container(
     at: 'right',
     x: -40,
     size: [330, 520],
-    upright: { at: 'bottom', x: 0, y: 10, size: [660, 250] },
+    upright: { at: 'bottom', x: 0, y: 10, size: [660, 1040] },
     state: 'ready',
     states: {
       ready: [visible('hitBtn'), visible('collectBtn', false), visible('winBox', false), visible('confetti', false)],
@@ -206,7 +206,7 @@ const game = page(
     }),
     striker,
     striking,
-    text('', 'amount', { id: 'baseValueTxt', at: 'bottom', x: 10, y: -4, size: [138, 36], fontSize: 32, upright: { y: -282 } }),
+    text('', 'amount', { id: 'baseValueTxt', at: 'bottom', x: 10, y: -4, size: [138, 36], fontSize: 32, upright: { y: -152 } }),
     side,
   ),
 );
