@@ -57,7 +57,7 @@ const ladder = container(
     x: 10,
     y: -8,
     size: [560, 560],
-    narrow: { x: 6, size: [470, 560] },
+    narrow: { x: 6, size: [470, 480] },
     upright: { x: 0, y: -252, size: [660, 640] },
   },
   container({ at: 'top', y: -52, size: [150, 150], upright: { y: -12 } }, sprite('LavaQuest/island', { size: full })),
