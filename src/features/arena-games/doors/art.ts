@@ -6,7 +6,7 @@ import { art, drawEach, drawing, symbolDrawing } from '../../../../assets/packag
 import { bell, hat, mallet, run, sparkle, thump } from '../../../../assets/sounds/instruments.ts';
 import { effect, play, type Track } from '../../../../assets/sounds/track.ts';
 import { doorSize } from './theme.ts';
-import { charm, door, engine, mole, paints, rails, room, sleeper, smallCabin, ticket, upgrade, wagon } from './train.art.ts';
+import { charm, door, engine, mole, paints, rails, room, sleeper, smallCabin, ticket, tunnel, upgrade, wagon } from './train.art.ts';
 
 const [width, height] = [doorSize[0] - 10, doorSize[1] - 10];
 
@@ -31,6 +31,7 @@ export default [
       room: drawing(width, height, () => room(width, height), { over: 8 }),
       door: drawing(width, height, () => door(width, height), { over: 10 }),
       rails: drawing(126, 46, rails, { over: 0 }),
+      tunnel: drawing(180, 520, tunnel, { over: 0, maxScale: 1 }),
       mole: symbolDrawing(230, mole),
       ticket: symbolDrawing(76, ticket),
       sleeper: symbolDrawing(92, sleeper),

@@ -75,7 +75,7 @@ const train = container(
   },
   tiles('DoorsGame/rails', { at: 'bottom', y: 14, size: [3000, 46] }),
   [0, 1].map(wagon),
-  fill('#060818', { id: 'tunnel', size: [1800, 520], hidden: true }),
+  tiles('DoorsGame/tunnel', { id: 'tunnel', size: [1800, 520], hidden: true }),
 );
 
 /** The whole train in small. */

@@ -56,6 +56,16 @@ export const door = (width: number, height: number): Svg =>
   }) +
   path(box(width - 32, height * 0.56, 11, 34, 5), { fill: lin(gold), stroke: INK, 'stroke-width': 3 });
 
+/** One arch of the wall that hides the train while its carriages change, 180 × 520. */
+export const tunnel = (): Svg =>
+  path(box(0, 0, 180, 520), { fill: lin(['#4c5888', '#28305c', '#141a38']) }) +
+  each(11, (row) => line(`M0 ${44 + row * 44}H180`, '#141a38', 3)) +
+  each(22, (i) => line(`M${(i % 2) * 90 + (Math.floor(i / 2) % 2) * 45 + 22} ${44 + Math.floor(i / 2) * 44}v44`, '#141a38', 3)) +
+  path('M30 478V190A60 60 0 0 1 150 190V478z', { fill: lin(['#060818', '#0c1230']), stroke: '#6c7cb0', 'stroke-width': 12 }) +
+  path(box(0, 0, 180, 34), { fill: lin(['#a0b0e0', '#5c6ca0']) }) +
+  path(box(0, 486, 180, 34), { fill: lin(['#5c6ca0', '#2c3868']) }) +
+  line('M0 36H180M0 485H180', INK, 5);
+
 export const paints = {
   red: ['#f05a5c', '#b81c3c', '#640c2c'],
   green: ['#5cc86c', '#1c7c44', '#0c3c2c'],
