@@ -79,7 +79,7 @@ const reward = (theme: Theme, title: string, line: string, hero: string) =>
       glint(60, { x: 54, y: -46 }, 2400),
     ),
     column(
-      { id: 'coins', y: 46, size: [520, 'own'], gap: 0 },
+      { id: 'coins', y: 30, size: [520, 'own'], gap: 0 },
       withIcon('ui/coin', 60, text('', 'amount', { id: 'coinsText', fontSize: 58 }), { size: ['own', 72], fit: 1 }),
       text(line, 'body', { size: ['100%', 34], fontSize: 24 }),
     ),
