@@ -12,6 +12,8 @@ interface Rooms {
   /** Behind what lies in the room, where the scenery has no wall for it. */
   readonly wall?: string;
   readonly uprightWall?: string;
+  /** The rooms stand before that wall, too. */
+  readonly hasWalledRooms?: boolean;
   /** Degrees round the rainbow that tell things apart which lie beside each other. */
   readonly hues?: readonly number[];
 }
@@ -19,8 +21,12 @@ interface Rooms {
 const rooms = cellsOf({ count: 3, columns: 3, apart: [290, 0], upright: { columns: 1, apart: [0, 262] } });
 const lockers = cellsOf({ count: 12, columns: 6, apart: [158, 172], upright: { columns: 3, apart: [190, 184] } });
 
-const roomsScene = ({ assets, title, left, closed, tint, wall, uprightWall, hues = [0] }: Rooms) =>
-  scene(
+const roomsScene = ({ assets, title, left, closed, tint, wall, uprightWall, hasWalledRooms = false, hues = [0] }: Rooms) => {
+  const walls = [
+    wall !== undefined && sprite(wall, { upright: { gone: true } }),
+    uprightWall !== undefined && sprite(uprightWall, { gone: true, upright: { gone: false } }),
+  ];
+  return scene(
     `${assets}/scene@.object`,
     roundStage(
       { assets, opens: ['rooms', 'txt_fails_box', 'txt_total_box'], hero: `${assets}/hero`, tint, ribbon: 'blue' },
@@ -32,6 +38,7 @@ const roomsScene = ({ assets, title, left, closed, tint, wall, uprightWall, hues
           upright: { x: 0 },
           states: { gone: [par(to({ scale: 1.5 }, 360, 'in'), to({ alpha: 0 }, 360)), to({ visible: false })] },
         },
+        hasWalledRooms && container({ upright: { scale: 1.1 } }, walls),
         rooms.map((place, i) =>
           closedThing({
             id: `room_${i}`,
@@ -59,8 +66,7 @@ const roomsScene = ({ assets, title, left, closed, tint, wall, uprightWall, hues
             static: to({ visible: true }),
           },
         },
-        wall && sprite(wall, { upright: { gone: true } }),
-        uprightWall && sprite(uprightWall, { gone: true, upright: { gone: false } }),
+        walls,
         lockers.map((place, i) =>
           closedThing({
             id: `item_${i}`,
@@ -98,6 +104,7 @@ const roomsScene = ({ assets, title, left, closed, tint, wall, uprightWall, hues
       }),
     ),
   );
+};
 
 export default [
   roomsScene({
@@ -108,6 +115,7 @@ export default [
     tint: '#8ac8ff',
     wall: 'RoundSafes/cabinet',
     uprightWall: 'RoundSafes/cabinet-upright',
+    hasWalledRooms: true,
   }),
   roomsScene({
     assets: 'RoundHotel',
