@@ -50,7 +50,7 @@ const dragonfly = (): Svg =>
 
 export const frogs = art('RoundFrogs', {
   pictures: {
-    ...worldOf(403, 'pond', 'teal night'),
+    ...worldOf(403, 'pond', 'teal night', { horizon: 'high' }),
     pad: drawing(162, 112, pad, { over: 8 }),
     bud: drawing(128, 128, bud, { over: 6 }),
     frog: symbolDrawing(130, () => noto('frog')),

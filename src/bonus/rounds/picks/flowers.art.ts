@@ -52,7 +52,7 @@ const can = (): Svg =>
 
 export const flowers = art('RoundFlowers', {
   pictures: {
-    ...worldOf(295, 'meadow', 'pastel spring'),
+    ...worldOf(295, 'meadow', 'pastel spring', { horizon: 'high' }),
     ...drawEach(petals, 'flower-', (tones) => drawing(128, 128, () => blossom(tones), { over: 6 })),
     stem: drawing(62, 72, stem, { over: 6 }),
     'watering-can': symbolDrawing(90, can),
