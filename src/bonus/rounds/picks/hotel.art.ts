@@ -27,7 +27,7 @@ const rack = (width: number, height: number, ...shelves: number[]) =>
 
 export const hotel = art('RoundHotel', {
   pictures: {
-    ...worldOf(275, 'city', 'violet dusk'),
+    ...worldOf(275, 'hotel', 'violet dusk'),
     rack: rack(1010, 400, 172, 344),
     'rack-upright': rack(620, 790, 178, 362, 546, 730),
     door: icon('door', 230),
