@@ -51,7 +51,7 @@ const plate = (i: number): SourceNode =>
   );
 
 const tower = container(
-  { id: 'tower', x: 20, y: 30, size: [430, 660], upright: { x: 0, y: -90 }, fit: 1 },
+  { id: 'tower', x: 20, y: 30, size: [430, 660], upright: { x: 0, y: 60, scale: 1.2 }, fit: 1 },
   sprite(`${assets}/tower`, { at: 'bottom', size: [150, 650] }),
   [0, 1, 2, 3].map(plate),
   sprite(`${assets}/puck`, {
@@ -116,7 +116,7 @@ export default scene(
     }),
     tower,
     container(
-      { id: 'strongman', x: -444, y: 130, scale: 0.9, size: [330, 330], upright: { x: -220, y: 330, scale: 0.86 } },
+      { id: 'strongman', x: -444, y: 130, scale: 0.9, size: [330, 330], upright: { x: -220, y: 495, scale: 0.86 } },
       halo(460, '#ffb0e8', { alpha: 0.5 }),
       sprite(`${assets}/strongman`, { size: [280, 280], ...floating(5, 1500) }),
       sprite(`${assets}/hammer`, {
