@@ -63,7 +63,8 @@ function egg(i: number): SourceNode {
           CHICK: sprite(`${assets}/chick`, { size: [116, 116] }),
         },
       ),
-      text('', 'amount', { id: 'value', y: 28, size: [120, 46], fontSize: 38 }),
+      // Beside the egg in the middle, which lies before its neighbours.
+      text('', 'amount', { id: 'value', x: Math.sign(x) * 16, y: 28, size: [104, 46], fontSize: 38 }),
     ),
   );
 }
@@ -79,7 +80,7 @@ const nest = (i: number): SourceNode =>
     },
     sprite(`${assets}/post`, { at: 'bottom', y: 160, size: [250, 220] }),
     sprite(`${assets}/nest`, { at: 'bottom', size: [330, 170] }),
-    [3, 0, 1, 2].map((place) => egg(i * 4 + place)),
+    [3, 0, 2, 1].map((place) => egg(i * 4 + place)),
     sprite(`${assets}/straw`, { at: 'bottom', y: 4, size: [330, 92], acceptTouch: false }),
   );
 
