@@ -4,7 +4,7 @@ import { floating } from '../../../framework/look/parts.ts';
 import { pickBoard, pickTotal } from '../../../framework/look/pick-board.ts';
 import { arriving, stage } from '../../../framework/look/popups.ts';
 
-/** They hover beside the board; upright above and below it. */
+/** They hover beside the board; upright above and below it. On tablets the board leaves them no room. */
 const balloon = (hue: number, x: number, y: number, scale: number, ms: number): SourceNode =>
   container(
     {
@@ -13,7 +13,7 @@ const balloon = (hue: number, x: number, y: number, scale: number, ms: number): 
       scale,
       size: [200, 200],
       upright: { x: x * 0.5, y: y < 0 ? y - 270 : y + 250, scale: scale * 0.8 },
-      narrow: { x: x * 0.78, y },
+      narrow: { gone: true },
     },
     sprite('BonusPresents/balloon', { hue, ...floating(16, ms) }),
   );
