@@ -71,16 +71,15 @@ export default [
         narrow: { at: 'bottom', y: -80 },
         upright: { y: 232, scale: 1 },
       }),
-      // Between the reels and the panel, beside what rises above the bet; upright above the machine's hero.
+      // Between the upper bar and the machine's name or jackpots: below the reels stand missions and hints.
+      // Upright above the machine's hero.
       holder('notificationsLine', {
-        at: 'bottom',
-        x: 238,
-        y: -78,
+        at: 'top',
+        y: 34,
         size: [500, 34],
         scale: 0.76,
         safe: true,
-        narrow: { x: 82, scale: 0.82 },
-        upright: { at: 'top', x: 0, y: 232, size: [560, 38], scale: 1 },
+        upright: { y: 232, size: [560, 38], scale: 1 },
       }),
     ),
   ),
