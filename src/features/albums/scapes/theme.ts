@@ -41,7 +41,7 @@ export const rooms = [
       palms: [1180, 190, 230, 400],
       swing: [290, 290, 380, 310],
       telescope: [1430, 310, 200, 290],
-      lanterns: [420, 20, 940, 170],
+      lanterns: [420, 76, 940, 170],
     },
   },
 ] as const satisfies readonly { readonly name: string; readonly items: Readonly<Record<string, Box>> }[];
