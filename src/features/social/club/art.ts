@@ -19,7 +19,7 @@ export default [
   art('ClubV2/BadgeAnimations', {
     pictures: {
       ...drawEach(levels, 'crest-', (level) => symbolDrawing(300, () => crest(level))),
-      PURCHASE: icon('shopping-cart', 120),
+      PURCHASE: icon('shopping-bags', 120),
       TIME_BONUS: icon('wrapped-gift', 120),
       LEVEL_UP: icon('glowing-star', 120),
       CASHBACK: symbolDrawing(120, () => bagOf(bagTones[1]!)),
