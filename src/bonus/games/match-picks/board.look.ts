@@ -44,6 +44,8 @@ export interface BoardLook {
   /** Of an item, and how much larger it is upright. */
   readonly size: number;
   readonly uprightScale?: number;
+  /** Units across the middle of an item where it takes touches: less than its size where others stand close to it. */
+  readonly touchSize?: number;
   /** Beneath each closed item. */
   readonly seat?: string;
   /** What a closed item does now and then, so that the player wants to open it: it nods, if left out. */
@@ -62,7 +64,9 @@ export interface BoardLook {
 
 const nod: readonly Step[] = [to({ angle: -5 }, 90), to({ angle: 5 }, 90), to({ angle: 0 }, 90)];
 
-function thing(i: number, { assets, features, places, upright, size, uprightScale = 1, seat, fidget = nod }: BoardLook): SourceNode {
+function thing(i: number, look: BoardLook): SourceNode {
+  const { assets, features, places, upright, size, uprightScale = 1, touchSize = size, seat, fidget = nod } = look;
+  const picture = (share: number) => [size * share, size * share] as const;
   const [[x, y], [uprightX, uprightY]] = [places[i]!, upright[i]!];
   const opens = (feature: string) => [
     to({ scaleX: 0 }, 110, 'in'),
@@ -80,7 +84,7 @@ function thing(i: number, { assets, features, places, upright, size, uprightScal
     {
       x,
       y,
-      size: [size, size],
+      size: [touchSize, touchSize],
       upright: { x: uprightX, y: uprightY, scale: uprightScale },
       touchable: false,
       states: {
@@ -89,17 +93,17 @@ function thing(i: number, { assets, features, places, upright, size, uprightScal
         win: [on('light', to({ alpha: 0.9 }, 120)), repeat(3, to({ scale: 1.18 }, 150), to({ scale: 1 }, 200))],
       },
     },
-    seat && sprite(`${assets}/${seat}`, { size: full }),
+    seat && sprite(`${assets}/${seat}`, { size: picture(1) }),
     halo(size * 1.5, '#ffe46a', { id: 'light', alpha: 0 }),
     sprite(`${assets}/closed`, {
       id: `closed_${i}`,
-      size: ['92%', '92%'],
+      size: picture(0.92),
       states: { nod: [wait((i * 370) % 2900), forever(...fidget, wait(3100))] },
       state: 'nod',
     }),
     container(
       { id: `face_${i}`, hidden: true },
-      features.map((name) => sprite(`${assets}/feature-${name}`, { id: `look ${name}`, size: ['94%', '94%'], hidden: true })),
+      features.map((name) => sprite(`${assets}/feature-${name}`, { id: `look ${name}`, size: picture(0.94), hidden: true })),
     ),
   );
 }
