@@ -67,7 +67,8 @@ async function sitDown(player: Player, name: string): Promise<number> {
     if (!(await player.sees(inRoom))) return false;
     const { [name]: _, ...others } = await people(player);
     const isFree = (one: typeof seat) => !Object.values(others).some((other) => isAt(other, placeIn(one)));
-    if (!isFree(seat)) seat = seats.find(isFree)!; // else it stays: they may be about to sit down there
+    // They may be about to sit down there. While somebody still walks away, none may look free.
+    if (!isFree(seat)) seat = seats.find(isFree) ?? seat;
     await touchFloor(player, placeIn(seat));
     return false;
   });
