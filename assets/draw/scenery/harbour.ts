@@ -18,16 +18,16 @@ const harbourWith = ({ lighthouse }: { readonly lighthouse: boolean }) =>
       p.heavens(0.2, 0.24),
       p.ridge(0.58, 18, '#489078', 0.7),
       p.water(0.6),
-      !lighthouse
-        ? ''
-        : p.put(
+      lighthouse
+        ? p.put(
             0.84,
             0.66,
             1,
             rock(p),
             at(-50, 6, 0.7, rock(p)),
             at(0, -34, 1, halo(0, -190, 190, p.theme.light, p.theme.night), p.prop('lighthouse', 250)),
-          ),
+          )
+        : '',
       p.put(0.68, 0.66, -0.5, boat('#2c9cf0')),
       p.put(0.45, 0.68, 0.6, boat('#ffc42e')),
       store(0.03, '#3c88c8', 200),

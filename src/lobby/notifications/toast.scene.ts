@@ -39,20 +39,16 @@ const ofAKind = container(
 const contentOf = (layout: string) => (layout === 'None' ? [] : [layout === 'XOfKind' ? 'ofAKind' : 'worded']);
 const layouts = Object.entries(grounds);
 
+/** Below the upper bar. */
+const toastPlace = { at: 'top', y: 57, size: [560, 96], scale: 0.76, safe: true } as const;
+
 export default [
   scene(
     'Notification/sceneContainer.object',
     container(
       {},
       // Upright above the bonus, where machines are half hidden anyway: at the top it would cover the first banner and the doors.
-      holder('notificationsContainer', {
-        at: 'top',
-        y: 57,
-        size: [560, 96],
-        scale: 0.76,
-        safe: true,
-        upright: { at: 'bottom', y: -290, scale: 1 },
-      }),
+      holder('notificationsContainer', { ...toastPlace, upright: { at: 'bottom', y: -290, scale: 1 } }),
       // Between the upper bar and the tiles.
       holder('notificationsLine', { at: 'top', y: 35, size: [500, 34], safe: true, upright: { y: 82, size: [560, 38] } }),
     ),
@@ -62,15 +58,7 @@ export default [
     'Notification/sceneMachineContainer.object',
     container(
       {},
-      holder('notificationsContainer', {
-        at: 'top',
-        y: 57,
-        size: [560, 96],
-        scale: 0.76,
-        safe: true,
-        narrow: { at: 'bottom', y: -80 },
-        upright: { y: 232, scale: 1 },
-      }),
+      holder('notificationsContainer', { ...toastPlace, narrow: { at: 'bottom', y: -80 }, upright: { y: 232, scale: 1 } }),
       // Between the upper bar and the machine's name or jackpots: below the reels stand missions and hints.
       // Upright above the machine's hero.
       holder('notificationsLine', {
