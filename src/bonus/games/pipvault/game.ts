@@ -42,7 +42,7 @@ export const PipvaultGame = popup(
     async function offerDeluxe(me: Host): Promise<void> {
       const [option, better] = await Promise.all([getPipvaultDeluxeOption(me), getPipvaultSettings(me, 'PIPVAULT_DELUXE')]);
       if (!option || !better) return;
-      await showOptionPrice(me, view, option);
+      await showOptionPrice(host, view, option);
       view.deluxeText.text = words(me, 'dice_deluxe', withFraction(better.topMultiplier));
       view.deluxeOffer.hidden = false;
       deluxe = { option, settings: better };

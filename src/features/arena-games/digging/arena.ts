@@ -105,6 +105,7 @@ const Arena = popup(
     const move = onBoard(host, digging, (state) => {
       grid.layOut(state.board);
       garden.show(state.board.cells, state.detected);
+      view.jackpots.visible = state.jackpots.length > 0; // not every server tells how large they are
       jackpots.show(state.jackpots);
       view.cycle.value = cycleValue(state);
       view.cycleText.text = words(host, 'digging_garden', state.cycle.currentBoard, state.cycle.totalBoards);
