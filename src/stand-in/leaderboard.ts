@@ -18,7 +18,7 @@ interface Rules extends Timing {
 }
 
 /** So many seasons are remembered, for those who come back late for their prize. */
-const seasonsKept = 4;
+const seasonsKept = 26;
 
 function forgetOldSeasons(bySeason: Record<number, unknown>): void {
   for (const id of Object.keys(bySeason).slice(0, -seasonsKept)) delete bySeason[Number(id)];
