@@ -34,7 +34,7 @@ async function playAlong(host: Host): Promise<void> {
   const { machine } = await openMachine(host);
   const { configuration, watermarks, probabilityProgress } = await host.ask(SkuCrazeServer.configuration, { machineId: machine });
   const bearer = watermarks.find(isConfigurationValid);
-  if (!configuration || !bearer) return;
+  if (!configuration) return;
 
   const { AssetsId, Stacked, FakeReelsProbabilities } = configuration;
   const address = (await host.ask(dynamicAsset(AssetsId)))?.media('icon_watermark');
@@ -48,6 +48,7 @@ async function playAlong(host: Host): Promise<void> {
   const chances = new Map(FakeReelsProbabilities.map(({ IconId, Probability }) => [IconId, Probability]));
   const marker =
     picture &&
+    bearer &&
     watermarkOf(bearer, picture, (icon, cell, { bet, random }) => {
       if (!isInBets(configuration, bet)) return false;
       if (!cell) return random.chance(chances.get(icon) ?? 0);
