@@ -55,5 +55,7 @@ export const storeActions: readonly Flow[] = [
   action(
     'ACTIVATE_STORE_COUPON',
     (host, { actionData }) => hasCoupons(host) && host.ask(StoreCoupons.activate, { couponId: Number(actionData) }),
+    undefined,
+    hasCoupons,
   ),
 ];
