@@ -36,7 +36,7 @@ const ends: Record<Network, Record<Answer, readonly [first: End, next: End]>> = 
     error: ['loginError', 'loginError'],
     missing: ['login', 'loginError'],
     crash: ['loginError', 'loginError'],
-    silent: ['wait', 'wait'],
+    silent: ['wait', 'in'],
   },
   google: {
     success: ['in', 'in'],
