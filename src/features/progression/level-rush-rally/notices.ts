@@ -36,6 +36,7 @@ export function rallyNotices(host: Host): void {
       if (left > 0) me.start((one) => notify(one, words(one, 'rally_title'), plural(one, 'rally_levelsLeft_{0}', left)));
     });
     if (endDate - hurryBeforeMs > clock.now()) await me.next(at(endDate - hurryBeforeMs));
-    await notify(me, words(me, 'rally_hurryTitle'), words(me, 'rally_hurry', finishLevel, timeText(endDate - clock.now())));
+    if (endDate > clock.now())
+      await notify(me, words(me, 'rally_hurryTitle'), words(me, 'rally_hurry', finishLevel, timeText(endDate - clock.now())));
   });
 }
