@@ -55,7 +55,7 @@ const props: Readonly<Record<Skin, readonly Prop[]>> = {
     ['party-popper', 366, 130, 130],
     ['clown-face', 62, 300, 120],
     ['wrapped-gift', 360, 316, 110],
-    ['sparkler', 226, 26, 110],
+    ['pinata', 222, 24, 118],
   ],
 };
 
