@@ -5,7 +5,6 @@ import { megaWin } from '../../machine/kit/mega-win.ts';
 import { precog } from '../../machine/kit/precog.ts';
 import { reelsJackpots } from '../../machine/kit/reels-jackpots.ts';
 import { machine } from '../../machine/machine.ts';
-import { commas } from '../../runtime/words.ts';
 import { bestWin } from './best-win.ts';
 import { repeatWin, repeatWinRecord, scatterIcon, valuesOf } from './repeat-win.ts';
 
@@ -36,7 +35,6 @@ export const m615 = machine(615, {
     freeSpins: freeSpins({
       startAmount: { node: 'repeat_win', caption: 'machine_repeat_win', of: (spin) => valuesOf(spin).at(-1) ?? 0 },
       retrigger: start,
-      retriggerTexts: (spin) => ({ repeat_win: commas(valuesOf(spin).at(-1) ?? 0) }),
     }),
     medalWin: repeatWin,
     bestWin,
