@@ -140,10 +140,10 @@ const screen = showScreen(
     holder('disclaimerContainer', {
       at: 'bottom',
       x: 318,
-      y: 2,
+      y: 20,
       size: [560, 24],
       safe: true,
-      narrow: { x: 235, scale: 0.8 },
+      narrow: { x: 235, y: 2, scale: 0.8 },
       upright: { x: 0, y: -4 },
     }),
     leaveSale,

@@ -3,7 +3,6 @@
 import { background } from '../../../../assets/draw/background.ts';
 import { INK } from '../../../../assets/draw/colours.ts';
 import { glint, halo, rays } from '../../../../assets/draw/light.ts';
-import { noto } from '../../../../assets/draw/noto.ts';
 import { box, oval, poly, ring, star } from '../../../../assets/draw/shapes.ts';
 import { type Piece, solid } from '../../../../assets/draw/solid.ts';
 import { at, each, group, lin, line, path, rad, type Svg, turn, within } from '../../../../assets/draw/svg.ts';
@@ -229,5 +228,3 @@ export const tile = (): Svg => {
     within(d, path(oval(85, 38, 9), { fill: '#ffd24a', opacity: 0.9 }) + line('M60 34L78 58L74 70', '#505c90', 3))
   );
 };
-
-export const dancer = (): Svg => noto('woman-dancing');
