@@ -51,9 +51,6 @@ const repeatable = { isRepeatable: true } as const;
 /** Done once, however often it arrives. */
 const once = { hasGuid: true } as const;
 
-/** The player has had this bonus already, perhaps on another device. */
-export const bonusIsCollected = 3060001;
-
 export const WallServer = server('stage_data:wall_service_path', {
   /** The newest ones of these channels, oldest first. */
   messages: get(
