@@ -79,7 +79,7 @@ onlineTest('sounds play to their end and are given back, and so plays a video', 
     return players === 0;
   });
   await page.locator('body.audio.video').waitFor({ state: 'attached' });
-  expect([isGivenBack, player.complaints]).toEqual([true, []]);
+  expect([isGivenBack, player.faults]).toEqual([true, []]);
 });
 
 describe('on the screen', () => {

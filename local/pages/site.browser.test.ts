@@ -28,5 +28,5 @@ test('the files for players hold no stand-ins, and play', async ({ page, server 
   await player.tap(tile('OLD TOWN CLASSIC'));
   await player.tap('//spinBtn[.//spinLook[@state = "spin"]]');
   await player.see('//spinLook[@state = "spin"]');
-  expect(player.complaints.filter((line) => !line.includes('PaymentService'))).toEqual([]); // only stand-ins sell here
+  expect(player.faults.filter((line) => !line.includes('PaymentService'))).toEqual([]); // only stand-ins sell here
 });

@@ -25,6 +25,6 @@ test.for([
     expect(coinsAfter['goes home']).not.toBe(coinsAfter['collects the bonus']);
     expect(coinsAfter['comes again']).toBe(coinsAfter['goes home']);
     const { bonuses } = await walk.booked();
-    expect({ me: await player.me(), bonuses, complaints: player.complaints }).toEqual({ me, bonuses: 1, complaints: [] });
+    expect({ me: await player.me(), bonuses, faults: player.faults }).toEqual({ me, bonuses: 1, faults: [] });
   },
 );

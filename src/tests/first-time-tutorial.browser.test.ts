@@ -17,5 +17,5 @@ test('the guide leads a new player into their first machine, also across a reloa
   await player.see('//spinBtn[@touchable]');
 
   const { balance } = await server.control.status(await player.me());
-  expect({ balance, complaints: player.complaints }).toEqual({ balance: 1_305_000, complaints: [] });
+  expect({ balance, faults: player.faults }).toEqual({ balance: 1_305_000, faults: [] });
 });

@@ -20,5 +20,5 @@ test.for([
   await player.tap('//purchase//collectBtn');
   await player.gone('//storeScroll');
   await player.see('//coinsContainer//*[@text = "2,000,000"]');
-  expect([(await server.control.status(me)).balance, player.complaints]).toEqual([2_000_000, []]);
+  expect([(await server.control.status(me)).balance, player.faults]).toEqual([2_000_000, []]);
 });

@@ -24,6 +24,6 @@ test('a player links their account in the loyalty programme and goes back to the
 
   await frame.getByRole('button', { name: 'Close' }).click();
   await page.locator('#kestruneiframe').waitFor({ state: 'detached' });
-  expect([await page.locator('#overlay').count(), player.complaints]).toEqual([0, []]);
+  expect([await page.locator('#overlay').count(), player.faults]).toEqual([0, []]);
   await player.see('//games//*[@text]');
 });

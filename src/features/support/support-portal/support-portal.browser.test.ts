@@ -42,7 +42,7 @@ test('a player writes to the support, plays on and reads the answer; other frame
   await openPortal(player);
   await player.tap('//okBtn'); // of the popup that leads to the form on the web
   await player.tap('//menuBtn');
-  expect([await page.locator('iframe').count(), player.complaints.filter((line) => !line.includes('503'))]).toEqual([0, []]);
+  expect([await page.locator('iframe').count(), player.faults.filter((line) => !line.includes('503'))]).toEqual([0, []]);
 });
 
 test('on a phone the portal opens in the web view, and gives the game back', async ({ open, page }) => {

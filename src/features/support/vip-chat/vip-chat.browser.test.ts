@@ -32,8 +32,8 @@ test('a VIP reads and writes, puts the chat aside, plays on and comes back', asy
   await openChat(player);
   await player.tap('//leftBtn'); // of the popup that asks for patience
   await player.tap('//menuBtn');
-  const complaints = player.complaints.filter((line) => !/ERR_FAILED|Failed to open vip chat/.test(line));
-  expect([unread, await page.locator('iframe').count(), complaints]).toEqual(['1', 0, []]);
+  const faults = player.faults.filter((line) => !/ERR_FAILED|Failed to open vip chat/.test(line));
+  expect([unread, await page.locator('iframe').count(), faults]).toEqual(['1', 0, []]);
 });
 
 test('on a phone the chat opens in the web view, and gives the game back', async ({ open, page, server }) => {
