@@ -206,6 +206,15 @@ test('a tutorial can let the player touch one thing only', () => {
   expect(log).toEqual(['b', 'a', 'b']);
 });
 
+test('a finger lets go of everything when the player leaves the game', () => {
+  const { game, thumb, log } = play(at('a', 0, 0));
+  game.touches.ended.add(() => void log.push('let go'));
+  thumb.down(50, 50);
+  game.paused.emit();
+  thumb.up(50, 50);
+  expect(log).toEqual(['let go']);
+});
+
 test('a long press is no tap', () => {
   const { thumb, log, root, frames } = play(at('a', 0, 0));
   root.find('a')!.held.add(() => log.push('held'));

@@ -105,6 +105,8 @@ export class Touches {
       const by = scrollKeys[key];
       if (by) this.wheel(this.mouse, by);
     });
+    // Where the game is out of sight, nobody says when a finger lifts.
+    game.paused.add(() => [...this.#touches.keys()].forEach((id) => this.cancel(id)));
   }
 
   down(id: number, { x, y }: Vector2D, time: number): void {
