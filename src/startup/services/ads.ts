@@ -1,21 +1,11 @@
 /** Advertisements, and the question what the player agrees to. The game calls both without asking whether they are there. */
 
-import { type Ads, type Consent, plugin, type Plugins } from '../../native/plugins.ts';
-
-/** Each call goes to the plug-in, or on a device without it to the function of the same name in `without`. */
-function facade<N extends 'ads' | 'consent'>(name: N, without: Plugins[N]): Plugins[N] {
-  const forward =
-    (operation: string) =>
-    (...args: unknown[]) => {
-      const plug = plugin(name) ?? without;
-      return Reflect.apply(Reflect.get(plug, operation) as Function, plug, args);
-    };
-  return Object.fromEntries(Object.keys(without).map((operation) => [operation, forward(operation)])) as unknown as Plugins[N];
-}
+import { type Ads, ask, type Consent, plugin } from '../../native/plugins.ts';
 
 const no = () => false;
 const nothing = () => {};
-export const ads: Ads = facade('ads', {
+/** On a device without the plug-in. */
+const without: Ads = {
   initialize: nothing,
   isInitialized: no,
   onEvent: nothing,
@@ -39,17 +29,29 @@ export const ads: Ads = facade('ads', {
   setCreativeDebuggerEnabled: nothing,
   setTestDeviceAdvertisingIds: nothing,
   showMediationDebugger: nothing,
-});
+};
+/** Each call goes to the plug-in where there is one. */
+export const ads = Object.fromEntries(
+  Object.keys(without).map((operation) => [
+    operation,
+    (...args: unknown[]) => {
+      const plug = plugin('ads') ?? without;
+      return Reflect.apply(Reflect.get(plug, operation) as Function, plug, args);
+    },
+  ]),
+) as unknown as Ads;
 
-const nothingChosen = async () => ({ userInteraction: '', controllerId: '', consents: [] });
-const noConsents = async () => [];
-export const consent: Consent = facade('consent', {
-  configure: async () => false,
-  isReady: async () => ({ shouldCollectConsent: false }),
-  showFirstLayer: nothingChosen,
-  showSecondLayer: nothingChosen,
-  getConsents: noConsents,
-  acceptAll: noConsents,
-  denyAll: noConsents,
-  clearUserSession: async () => {},
-});
+/** Fails when the plug-in hangs. Only its dialogs may take longer. */
+const askConsent = async <T>(question: (plug: Consent) => Promise<T>, otherwise: T): Promise<T> =>
+  (await ask('consent', question)) ?? otherwise;
+const nothingChosen = { userInteraction: '', controllerId: '', consents: [] };
+export const consent: Consent = {
+  configure: (options) => askConsent((plug) => plug.configure(options), false),
+  isReady: () => askConsent((plug) => plug.isReady(), { shouldCollectConsent: false }),
+  showFirstLayer: async () => (await plugin('consent')?.showFirstLayer()) ?? nothingChosen,
+  showSecondLayer: async () => (await plugin('consent')?.showSecondLayer()) ?? nothingChosen,
+  getConsents: () => askConsent((plug) => plug.getConsents(), []),
+  acceptAll: () => askConsent((plug) => plug.acceptAll(), []),
+  denyAll: () => askConsent((plug) => plug.denyAll(), []),
+  clearUserSession: () => askConsent((plug) => plug.clearUserSession(), undefined),
+};

@@ -12,22 +12,24 @@ const byApps = {
 };
 const sender = () => (isPhone ? byApps : plugin('sharing'));
 
-const can = { sms: isPhone, email: isPhone, whatsApp: isPhone && env.market !== 'galaxy', knowWhatsApp: isPhone };
-
-/** A desktop must be asked what it can send. */
+/** What a desktop can send. It must be asked. */
+const told = { sms: false, email: false, whatsApp: false, knowsWhatsApp: false };
 export const prepareSharing = (): Promise<void> =>
   ask('sharing', async (plug) => {
-    for (const way of ['sms', 'email', 'whatsApp'] as const) can[way] = await plug.canSend(way);
-    can.knowWhatsApp = await plug.isWhatsAppSupported();
+    for (const way of ['sms', 'email', 'whatsApp'] as const) told[way] = await plug.canSend(way);
+    told.knowsWhatsApp = await plug.isWhatsAppSupported();
   });
+
+const can = (what: keyof typeof told): boolean =>
+  isPhone ? plugin('app') !== undefined && !(what === 'whatsApp' && env.market === 'galaxy') : told[what];
 
 /** Lets the player send texts with their own apps. */
 export const sharing = {
   sendSms: (text: string): void => sender()?.sendSms(text),
   sendEmail: (title: string, body: string): void => sender()?.sendEmail(title, body),
   sendWhatsApp: (text: string): void => sender()?.sendWhatsApp(text),
-  canSendSms: (): boolean => can.sms,
-  canSendEmail: (): boolean => can.email,
-  canSendWhatsApp: (): boolean => can.whatsApp,
-  isWhatsAppSupported: (): boolean => can.knowWhatsApp,
+  canSendSms: (): boolean => can('sms'),
+  canSendEmail: (): boolean => can('email'),
+  canSendWhatsApp: (): boolean => can('whatsApp'),
+  isWhatsAppSupported: (): boolean => can('knowsWhatsApp'),
 };

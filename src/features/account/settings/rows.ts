@@ -64,19 +64,19 @@ function notificationsRow(host: Host): SettingsRow {
 }
 
 const AdConsent = savedOnDevice({ AdConsentOptedOut: flag });
+/** Milliseconds: a service that hangs doesn't keep the player from all other settings. */
+const consentPatience = 1000;
 
 /** Where the law wants a form, the row leads to it; elsewhere it is a switch. */
 async function adConsentRow(host: Host): Promise<SettingsRow | undefined> {
   const consent = isPhone(host) ? window.usercentricsPlugin : undefined;
   if (!consent) return undefined;
   const row = { id: 'adConsent', icon: 'info', title: 'txtTextsAdConsentText' };
-  const needsForm = await host.wait(
-    consent.isReady().then(
-      ({ shouldCollectConsent }) => shouldCollectConsent,
-      () => false,
-    ),
-  );
-  if (needsForm) return { ...row, layout: 'RemoveGamesBtn', caption: 'txt_EDIT', change: () => consent.showSecondLayer() };
+  const state = consent.isReady().catch(() => ({ shouldCollectConsent: false }));
+  const answer = await host.wait(Promise.race([state, host.delay(consentPatience)]));
+  if (!answer) return undefined;
+  if (answer.shouldCollectConsent)
+    return { ...row, layout: 'RemoveGamesBtn', caption: 'txt_EDIT', change: () => consent.showSecondLayer() };
 
   const isCalifornia = hasFlag(host, 'AdsIsClaiforniaState');
   const status = host.get(AdConsent);

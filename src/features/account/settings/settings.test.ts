@@ -13,9 +13,10 @@ import { IAppSettingsProvider, settingsInMemory } from '../../../runtime/setting
 import { ExternalApi } from '../../../shell/external-api.ts';
 import { AboutPopup } from './about.ts';
 import { loginRow } from './login-row.ts';
+import { settingsRows } from './rows.ts';
 import { answerClientLogs } from './send-logs.ts';
 import settingsScenes from './settings.scene.ts';
-import { clientLogsStandIn } from './stand-in.ts';
+import { clientLogsStandIn, settingsStandIn } from './stand-in.ts';
 import { obeyVibrationSetting, vibrationRow } from './vibration.ts';
 
 test('the device keeps still while vibration is switched off', async () => {
@@ -89,4 +90,17 @@ test.each([
   await tap('userIdBtn');
   expect((await see('bodyTxt')).text).toBe(line);
   expect(setText).toHaveBeenCalledWith('7');
+});
+
+test('a consent service that hangs keeps nobody from the other settings', async () => {
+  const { session } = await startGame([], new GameServer(settingsStandIn));
+  session.scope.add(
+    provide(IAppSettingsProvider, () => settingsInMemory(new Map())),
+    provide(IDevice, () => ({ edition: 'mobile' }) as Device),
+  );
+  Object.assign(session.get(Game).sounds, { volumeOf: () => 1 });
+  vi.stubGlobal('window', { usercentricsPlugin: { isReady: () => new Promise(() => {}) } });
+  const rows = new Set((await settingsRows(session)).map(({ id }) => id));
+  vi.unstubAllGlobals();
+  expect([rows.has('support'), rows.has('adConsent')]).toEqual([true, false]);
 });
