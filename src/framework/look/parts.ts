@@ -64,7 +64,7 @@ export const landscape = (picture: string): Child => [
  * The ground of a great moment. What lies beneath must not show through: its titles would stand between the new words. Nor do fingers
  * reach it, so what isn't seen yet is hidden, and not only transparent.
  */
-export const cover = (colour: string): SourceNode => fill(colour, { alpha: 0.97, size: ['200%', '200%'], acceptTouch: true }); // also round a game that is smaller than its screen
+export const cover = (colour: string): SourceNode => fill(colour, { size: ['200%', '200%'], acceptTouch: true }); // also round a game that is smaller than its screen
 
 /** Light behind what matters. */
 export const halo = (size: number, tint: string, look: Look = {}): SourceNode =>
