@@ -254,6 +254,8 @@ const marquee = (): Svg => {
   );
 };
 
+const onShelves = { shelf: drawing(980, 34, () => beam(980, 34), { over: 12, maxScale: 1.5, slice: [40, 0, 40, 0] }) };
+
 export default [
   art('BonusLuggage', {
     pictures: {
@@ -291,11 +293,10 @@ export default [
     pictures: Object.fromEntries((['grand', 'major', 'minor', 'mini'] as const).map((name) => [name, symbolDrawing(220, symbols[name])])),
   }),
   jackpotBoard('BonusTavern', [468, 'castle', 'amber lamplight'], () => noto('beer-mug'), pluck, {
+    ...onShelves,
     roast: icon('poultry-leg', 150),
   }),
-  jackpotBoard('BonusDolls', [638, 'workshop', 'red hearth'], doll, mallet, {
-    shelf: drawing(980, 34, () => beam(980, 34), { over: 12, maxScale: 1.5, slice: [40, 0, 40, 0] }),
-  }),
+  jackpotBoard('BonusDolls', [638, 'workshop', 'red hearth'], doll, mallet, onShelves),
   jackpotBoard(
     'BonusCandles',
     [547, 'manor', 'burgundy candlelight'],
@@ -317,11 +318,13 @@ export default [
     hero: icon('chipmunk', 290),
   }),
   jackpotBoard('BonusLobsters', [447, 'harbour', 'bright noon'], lobsterPot, mallet, {
+    ...onShelves,
     hero: icon('lobster', 290),
   }),
   art('BonusPirates', {
     pictures: {
       ...worldOf(553, 'harbour', 'red sunset'),
+      ...onShelves,
       chest: symbolDrawing(160, () => chest(false)),
       coins: symbolDrawing(160, () => chest(true)),
       silver: icon('2nd-place-medal', 140),

@@ -19,6 +19,7 @@ import {
   wait,
 } from '../../../engine/scenes/source.ts';
 import { halo } from '../../../framework/look/parts.ts';
+import { range } from '../../../runtime/numbers.ts';
 import { finale, type FinaleLook, opening, safeRoom, soundState, world } from '../../look/parts.ts';
 
 export type Place = readonly [x: number, y: number];
@@ -34,6 +35,22 @@ export const around = (count: number, rx: number, ry: number): Place[] =>
     const angle = (i / count) * 2 * Math.PI;
     return [rx * Math.sin(angle), -ry * Math.cos(angle)];
   });
+
+/** The picture `shelf` beneath each line of things, as long as the line. */
+export function shelves(
+  assets: string,
+  { places, upright, size, uprightScale = 1, board = {} }: Pick<BoardLook, 'places' | 'upright' | 'size' | 'uprightScale' | 'board'>,
+): SourceNode {
+  const beneath = (things: readonly Place[], width: number): Look[] =>
+    [...new Set(things.map(([, y]) => y))].map((line) => {
+      const across = things.flatMap(([x, y]) => (y === line ? x : []));
+      return { x: 0, y: line + width / 2, size: [Math.max(...across) - Math.min(...across) + width * 1.2, 34] };
+    });
+  const [lying, tall] = [beneath(places, size), beneath(upright, size * uprightScale)];
+  const shelf = (i: number) =>
+    sprite(`${assets}/shelf`, { ...(lying[i] ?? { gone: true }), upright: tall[i] ? { gone: false, ...tall[i] } : { gone: true } });
+  return container(board, range(Math.max(lying.length, tall.length)).map(shelf));
+}
 
 export interface BoardLook {
   readonly assets: string;

@@ -16,7 +16,7 @@ import {
 } from '../../../engine/scenes/source.ts';
 import { floating, halo } from '../../../framework/look/parts.ts';
 import { finale, opening, soundState, world } from '../../look/parts.ts';
-import { lines } from './board.look.ts';
+import { lines, shelves } from './board.look.ts';
 
 const assets = 'BonusPirates';
 /** Fewer in front: the pirates come into the corners beside them. */
@@ -102,6 +102,7 @@ export default scene(
       soundState('sound_totalWin', 'coins'),
       container(
         { id: 'chests', y: 0, narrow: { scale: 0.88 }, upright: { y: 10 } },
+        shelves(assets, { places, upright, size: 136, uprightScale: 1.14 }),
         places.map((_, i) => chest(i)),
       ),
       pirate(0, 'parrot', -1),
