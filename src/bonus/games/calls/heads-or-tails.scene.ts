@@ -85,7 +85,7 @@ const multiplier = (i: number): SourceNode =>
       },
     },
     sprite('ui/panel-gold', { size: full }),
-    text('', 'amount', { id: 'txt', at: 'top', y: 14, size: [200, 50], fontSize: 42 }),
+    text('', 'label', { id: 'txt', at: 'top', y: 14, size: [200, 50], fontSize: 42 }),
     text('calls_each', 'label-small', { y: 14, size: [200, 28], fontSize: 23 }),
     container({ id: `multiplayer_pin_${i}`, y: 40, size: [2, 2] }),
     container(

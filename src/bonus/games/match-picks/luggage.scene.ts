@@ -216,7 +216,7 @@ const board = scene(
         },
         sprite('ui/panel-gold', { size: full }),
         sprite(`${assets}/jackpot`, { at: 'left', x: -30, size: [116, 116] }),
-        text('', 'amount', { id: 'txt_multiplier_0', size: full, margin: [84, 10, 20, 14], fontSize: 52 }),
+        text('', 'label', { id: 'txt_multiplier_0', size: full, margin: [84, 10, 20, 14], fontSize: 52 }),
       ),
       row(
         {

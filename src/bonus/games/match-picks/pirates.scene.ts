@@ -126,7 +126,7 @@ export default scene(
         },
         sprite('ui/panel-gold', { size: full }),
         text('bonus_total_win', 'label-small', { at: 'top', y: 6, size: [340, 28], fontSize: 23 }),
-        text('0', 'amount', { id: 'txt_totalWin', y: 12, size: [360, 50], fontSize: 46 }),
+        text('0', 'label', { id: 'txt_totalWin', y: 12, size: [360, 50], fontSize: 46 }),
       ),
       finale({ hero: `${assets}/captain`, tint: '#ff8a4a', ribbon: 'red' }),
     ),

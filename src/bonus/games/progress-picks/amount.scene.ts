@@ -97,12 +97,12 @@ export default scene(
       container(
         { at: 'left', x: 20, size: [200, 72] },
         text('climb_average_bet', 'label-small', { at: 'top', y: -3, size: [190, 28], fontSize: 23 }),
-        withIcon('ui/coin', 32, text('', 'amount', { id: 'average_bet', size: [130, 42], fontSize: 36 }), { y: 12 }),
+        withIcon('ui/coin', 32, text('', 'label', { id: 'average_bet', size: [130, 42], fontSize: 36 }), { y: 12 }),
       ),
       container(
         { at: 'right', x: -24, size: [350, 76] },
         text('bonus_total_win', 'label-small', { at: 'top', y: -3, size: [330, 28], fontSize: 23 }),
-        text('0', 'amount', { id: 'total_amount', y: 13, size: [340, 50], fontSize: 46 }),
+        text('0', 'label', { id: 'total_amount', y: 13, size: [340, 50], fontSize: 46 }),
       ),
       text('', 'amount', {
         id: 'current_amount',

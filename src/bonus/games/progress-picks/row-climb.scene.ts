@@ -125,8 +125,8 @@ export default scene(
       text('climb_total', 'label-small', { at: 'top', y: 18, size: [250, 26] }),
       row(
         { y: -44, gap: 4, size: ['own', 84] },
-        text('×', 'amount', { size: [40, 70], fontSize: 56 }),
-        text('0', 'amount', { id: 'total_multiplier', size: ['own', 84], fontSize: 78 }),
+        text('×', 'label', { size: [40, 70], fontSize: 56 }),
+        text('0', 'label', { id: 'total_multiplier', size: ['own', 84], fontSize: 78 }),
       ),
       looks(
         { id: 'bet_label', y: 38, size: [250, 28] },

@@ -62,7 +62,13 @@ function rung(i: number, assets: string): SourceNode {
     jackpot
       ? sprite(`${assets}/${jackpot}`, { at: 'left', x: -22, size: [82, 82] })
       : text(String(i + 1), 'label', { at: 'left', x: 14, size: [44, 40], fontSize: 30 }),
-    text('', 'amount', { id: jackpot ? `txt_${i}` : `jackpot_win_txt_${i}`, at: 'right', x: -18, size: [200, 46], fontSize: 36 }),
+    text('', jackpot ? 'label' : 'amount', {
+      id: jackpot ? `txt_${i}` : `jackpot_win_txt_${i}`,
+      at: 'right',
+      x: -18,
+      size: [200, 46],
+      fontSize: 36,
+    }),
     container(
       {
         id: `arrow_anim_${i}`,

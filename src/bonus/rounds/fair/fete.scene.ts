@@ -49,7 +49,7 @@ const stall = (i: number): SourceNode =>
       { id: 'prize', at: 'bottom', size: [210, 76] },
       sprite('ui/panel-gold', { size: full }),
       text('round_up_to', 'caption', { at: 'top', y: 5, size: [170, 28], fontSize: 23 }),
-      text('', 'amount', { id: 'best', y: 12, size: [180, 42], fontSize: 38 }),
+      text('', 'label', { id: 'best', y: 12, size: [180, 42], fontSize: 38 }),
     ),
     text('', 'amount', { id: 'won', hidden: true, at: 'bottom', y: -8, size: [250, 66], fontSize: 54 }),
   );

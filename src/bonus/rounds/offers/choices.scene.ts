@@ -61,7 +61,7 @@ const sign = (look: Look, id: string, caption: string, ground: string): SourceNo
     { size: [400, 110], ...look },
     sprite(`ui/panel-${ground}`, { size: full }),
     text(caption, 'label-small', { at: 'top', y: 10, size: ['88%', 32], fontSize: 26 }),
-    text('', 'amount', { id, y: 17, size: ['88%', 58], fontSize: 48 }),
+    text('', ground === 'gold' ? 'label' : 'amount', { id, y: 17, size: ['88%', 58], fontSize: 48 }),
   );
 
 const won = (look: Look = {}): SourceNode =>

@@ -162,7 +162,7 @@ const superPanel = (isWide: boolean) =>
         column(
           { size: ['own', 'own'], gap: 2 },
           text('jackpot_level_reward', 'caption', { size: [206, 22] }),
-          row({ gap: 6 }, sprite('ui/coin', { size: [30, 30] }), text('', 'amount', { id: 'coinsTxt', fontSize: 28 })),
+          row({ gap: 6 }, sprite('ui/coin', { size: [30, 30] }), text('', 'label', { id: 'coinsTxt', fontSize: 28 })),
         ),
       ),
       pools(isWide ? { at: 'middle', size: ['own', 'own'], columns: 2, flow: 'down', upright: {} } : {}),
