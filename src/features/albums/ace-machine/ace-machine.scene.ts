@@ -265,7 +265,7 @@ const prize = scene(
     card(golden, { edge: 'gold' }),
     halo(190, '#ffffff', { y: -20, alpha: 0.5 }),
     holder('prizeIcon', { at: 'top', y: 16, size: [124, 124] }),
-    text('', 'amount', { id: 'prizeAmountTxt', at: 'bottom', y: -12, size: [158, 50], fontSize: 36 }),
+    text('', 'label', { id: 'prizeAmountTxt', at: 'bottom', y: -12, size: [158, 50], fontSize: 36 }),
   ),
 );
 

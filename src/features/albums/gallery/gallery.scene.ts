@@ -106,7 +106,7 @@ const content = scene(
           { size: ['own', '100%'], gap: 10, fit: 0.94 },
           text('album_prize', 'label', { fontSize: 23 }),
           sprite('ui/coins-4', { size: [52, 42], stretch: 'fit' }),
-          text('', 'amount', { id: 'prizeTxt', fontSize: 32 }),
+          text('', 'label', { id: 'prizeTxt', fontSize: 32 }),
         ),
       ),
       roundButton('tutorialBtn', 'help', {
@@ -308,7 +308,7 @@ const prizes = scene(
       row(
         { at: 'bottom', x: 50, y: -10, size: ['own', 52], gap: 10 },
         sprite('ui/coins-5', { size: [64, 50], stretch: 'fit' }),
-        text('', 'amount', { id: 'albumPrizeTxt', fontSize: 44 }),
+        text('', 'label', { id: 'albumPrizeTxt', fontSize: 44 }),
       ),
     ),
     list('prizes', { size: full, margin: [0, 132, 18, 0], columns: 2, gap: 10, rowLength: 92, upright: { columns: 1 } }),
@@ -405,7 +405,7 @@ const oldAlbum = scene(
             row(
               { size: ['own', '100%'], gap: 10, margin: [18, 0, 20, 0] },
               sprite('ui/coins-4', { size: [52, 42], stretch: 'fit' }),
-              text('', 'amount', { id: 'albumPrizeTxt', fontSize: 32 }),
+              text('', 'label', { id: 'albumPrizeTxt', fontSize: 32 }),
             ),
           ),
         ),

@@ -43,7 +43,7 @@ const spares = container(
   text('', 'label', { id: 'sparesTxt', at: 'top', y: 8, size: ['92%', 32], fontSize: 24 }),
   container(
     { at: 'bottom', y: -8, size: ['92%', 50] },
-    withIcon('ui/coin', 46, text('', 'amount', { id: 'coinsTxt', fontSize: 40 }), { fit: 1 }),
+    withIcon('ui/coin', 46, text('', 'label', { id: 'coinsTxt', fontSize: 40 }), { fit: 1 }),
   ),
 );
 

@@ -481,7 +481,7 @@ const bundle = scene(
     row(
       { at: 'bottom', y: -8, size: ['own', 32], gap: 4, fit: 0.92 },
       sprite('ui/coin', { size: [30, 30] }),
-      text('', 'amount', { id: 'coinsTxt', fontSize: 23 }),
+      text('', 'label', { id: 'coinsTxt', fontSize: 23 }),
     ),
     tick(50, { id: 'bundleDone', at: 'top right', x: 8, y: -8, hidden: true }),
   ),

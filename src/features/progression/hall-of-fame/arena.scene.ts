@@ -60,7 +60,7 @@ const player = [
         margin: [102, 0, 12, 8],
         states: { fly: [to({ scale: 1.08 }, 90), raise('tokenFlyStart'), to({ scale: 1 }, 160, 'spring')] },
       },
-      withIcon(token, 36, text('0', 'amount', { id: 'marketBalanceTxt', fontSize: 32 })),
+      withIcon(token, 36, text('0', 'label', { id: 'marketBalanceTxt', fontSize: 32 })),
     ),
     badge('marketBadge', '1', { at: 'top right', x: 8, y: -10, hidden: true }),
   ),

@@ -178,7 +178,7 @@ const rule = container(
   container(
     { at: 'left', x: 14, size: [92, 62] },
     card(golden, { edge: 'gold' }),
-    text('', 'amount', { id: 'ruleValueTxt', size: full, margin: 6, fontSize: 30 }),
+    text('', 'label', { id: 'ruleValueTxt', size: full, margin: 6, fontSize: 30 }),
   ),
   text('', 'body', { id: 'ruleTxt', size: full, margin: [122, 6, 16, 6], align: 'left', wrap: true }),
 );
