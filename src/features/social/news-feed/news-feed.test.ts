@@ -41,7 +41,7 @@ test('a page acts only once it is read, and new messages put up the board anew',
 
   storage.addMessages([message('first', { priority: 1 }), message('second', { priority: 2 })]);
   const closed = session.ask(NewsFeed.open, { openSource: 'TEST' });
-  await tap('ctaBtn', 0);
+  (await see('ctaBtn', 0)).press!.tapped.emit(); // by a finger, while the guide hasn't covered it yet
   expect(done).toEqual([]);
   await expect.poll(() => told).toContain('NEWS_FEED_POPUP_OPENED');
   await tap('tutorialBtn');
