@@ -35,3 +35,7 @@ export function priceOf(host: Host, option: PageOption, cost = option.cost): str
   const written = price(amount, currency); // without a sign for most currencies: those get their code, or players wouldn't know what they pay
   return written === price(amount) ? `${written} ${currency}` : written;
 }
+
+/** The same where no scene draws the gem beside it: a bare number would read like money. */
+export const priceWithSign = (host: Host, option: PageOption): string =>
+  (option.currencyId === 'GEMS' ? '<picture=ui/gem> ' : '') + priceOf(host, option);

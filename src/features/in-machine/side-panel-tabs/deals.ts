@@ -19,7 +19,7 @@ import { words } from '../../../runtime/words.ts';
 import { GlimStore } from '../../../store/api.ts';
 import { benefitTexts } from '../../../store/benefits/api.ts';
 import { getFirstMainBenefit } from '../../../store/pages/api.ts';
-import { priceOf } from '../../../store/payments/api.ts';
+import { priceWithSign } from '../../../store/payments/api.ts';
 import { collectRewards, getCoinsAmount, showReward, type Sku } from '../../../store/rewards/api.ts';
 import { TileMessages } from '../../../store/tiles/api.ts';
 import { type InAppMessage, messagesNow } from '../../shared/in-app-messages/api.ts';
@@ -62,7 +62,7 @@ async function showDeal(host: Host, view: View<typeof itemParts>, { offer, optio
   view.title.text = titleOf(host, offer);
   const { amount, iconAmount } = benefitTexts(host, main, 'COMPACT');
   view.amount.text = displayKindOf(offer) === 'REVEAL_YOUR_DEAL' ? '?' : amount || iconAmount; // the card is still face down
-  view.price.text = priceOf(host, option);
+  view.price.text = priceWithSign(host, option);
   if (purchasesLeft !== undefined && record.offerTypeId === 'LIMITED_STOCK_OFFER')
     view.left.text = words(host, 'tiles_left', purchasesLeft);
   else showTimeLeft(host, view.left, endTime, roughTimeWithSeconds);
