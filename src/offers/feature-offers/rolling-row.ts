@@ -13,9 +13,9 @@ import { wait } from '../../runtime/steps.ts';
 import { latest } from '../../runtime/turns.ts';
 import { words } from '../../runtime/words.ts';
 import type { PageOption } from '../../store/pages/api.ts';
-import { showTile, TileEvents } from '../../store/tiles/api.ts';
+import { TileEvents } from '../../store/tiles/api.ts';
 import { type FeatureOffer, getActiveOption } from './model.ts';
-import { tileOf } from './tiles.ts';
+import { showOption, tileOf } from './tiles.ts';
 
 /** The state of the lock in front of each kind. */
 const locks = { LOCKED: 'idleLock', ACTIVE: 'default', ACTIVE_UNLOCKED: 'hideLock', CLAIMED: 'Claimed' } as const;
@@ -81,24 +81,25 @@ export async function rollingRow(
   const activeOption = getActiveOption(offer);
   const active = activeOption ? page.options.indexOf(activeOption) : -1;
   const events = new TileEvents();
-  host.on(events.buyClicked, ({ content }) => content.option === page.options[active] && wanted.emit(content.option));
+  host.on(events.buyClicked, ({ content }) => content.option.optionId === activeOption?.optionId && wanted.emit(content.option));
 
   const row = rows(host, into, PlaceOption, (view, { options, id }: ScrollItem, me) => {
     const isSingle = id === items.length - 1;
     view.layout.state = isSingle ? 'regular' : options.length > 1 ? 'small' : 'singleSmall';
     view.arrow.visible = !isSingle && !assets.isSeparatorHidden;
     view.separator.picture = assets.dynamicSeparatorIconUrl;
-    slotsOf(view, isSingle).forEach(({ container, lock: slotLock, tip }, i) => {
+    const tiles = slotsOf(view, isSingle).map(({ container, lock: slotLock, tip }, i) => {
       const option = options[i];
-      if (!option) return;
+      if (!option) return undefined;
       const position = page.options.indexOf(option);
       const type = optionViewType(position, active, isUnlocked);
       slotLock.state = locks[type];
       if (type === 'ACTIVE_UNLOCKED') me.start((one) => one.animate(wait(unlockMs), pulse(container, 1.12)));
       tip.visible = type === 'LOCKED';
       me.on(tip.tapped, () => showTip(me, tip, words(me, 'featureOffer_locked'), 3000));
-      showTile(me, container, tileOf(offer, option, position, 'STANDARD', type === 'CLAIMED'), events);
+      return showOption(me, container, option, (now) => tileOf(offer, now, position, 'STANDARD', type === 'CLAIMED'), events);
     });
+    return Promise.all(tiles);
   });
   row.show(items);
   if (!(into instanceof ListNode)) return;

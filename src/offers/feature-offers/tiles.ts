@@ -1,8 +1,25 @@
+import type { SceneNode } from '../../engine/nodes/node.ts';
+import type { Host } from '../../runtime/host.ts';
 import type { PageOption } from '../../store/pages/api.ts';
-import type { Tile, TileArt } from '../../store/tiles/api.ts';
+import { loadPrices } from '../../store/payments/api.ts';
+import { followOption } from '../../store/selling/api.ts';
+import { showTile, type Tile, type TileArt, type TileEvents } from '../../store/tiles/api.ts';
 import type { FeatureOffer } from './model.ts';
 
 const grounds = ['blue', 'purple', 'teal', 'pink'] as const;
+
+/** Shows an option, with the tile for what it costs and brings at the moment. */
+export const showOption = (
+  host: Host,
+  into: SceneNode,
+  option: PageOption,
+  tileFor: (now: PageOption) => Tile,
+  events: TileEvents,
+): Promise<void> =>
+  followOption(host, option, async (now, me) => {
+    await loadPrices(me, [now]);
+    showTile(me, into, tileFor(now), events);
+  });
 
 /** An option of the offer as it would stand in the store. The last one is the best. */
 export function tileOf({ page }: FeatureOffer, option: PageOption, position: number, size: 'LARGE' | 'STANDARD', isBought = false): Tile {

@@ -5,20 +5,19 @@ import { bindLootBoxRegulation } from '../../framework/toolkit/regulation.ts';
 import { bindImage } from '../../framework/views/dynamic-art.ts';
 import { showTimer, timerParts } from '../../framework/views/kit-views.ts';
 import { closes, counted, holder, label, picture, states, type View } from '../../framework/views/view.ts';
-import { clock, countdown, over } from '../../runtime/clock.ts';
+import { clock, countdown } from '../../runtime/clock.ts';
 import { days } from '../../runtime/durations.ts';
 import type { Host } from '../../runtime/host.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { after } from '../../runtime/signal.ts';
 import { tooLong } from '../../runtime/too-long.ts';
 import { loadExtraBenefits, pageTimerText, showBenefit, showExtraBenefits } from '../../store/benefits/api.ts';
-import { optionEndOf, type PageOption, type PaymentPage, visibleBenefits } from '../../store/pages/api.ts';
+import { type PageOption, type PaymentPage, visibleBenefits } from '../../store/pages/api.ts';
 import { showReward } from '../../store/rewards/api.ts';
 import { buyButtonParts, showOptionPrice } from '../../store/selling/api.ts';
 import { badgeOf, mainBenefitsOf } from './benefits.ts';
 import { buyOffer, followStock, offerPopup, sellUntilOver, type Showing, stockText } from './offer-flow.ts';
 import { titleOf } from './offer.ts';
-import { personalOffers } from './service.ts';
 
 const MAX_DAYS_TO_SHOW_TIMER = 3;
 /** By the number of extra benefits. */
@@ -90,18 +89,7 @@ async function showHero(host: Host, into: View<typeof parts>['hero'], option: Pa
 }
 
 const OfferPopup = popup('PersonalOffers/scenePersonalOffer@.object', parts, async (view, showing: Showing, host) => {
-  const { offer, page } = showing;
-  let [option, shown] = [showing.option, host.child()];
-  const show = async (now: PageOption) => {
-    shown.end();
-    [option, shown] = [now, host.child()];
-    await shown.wait(Promise.all([showOptionPrice(shown, view, now), showBenefits(shown, view, page, now)]));
-    shown.on(over(optionEndOf(now)), () => host.start(showNewPrice));
-  };
-  const showNewPrice = async (me: Host) => {
-    await me.wait(me.get(personalOffers).refresh('coupon'));
-    await show(offer.option ?? option);
-  };
+  const { offer, page, option } = showing;
   view.title.text = titleOf(host, offer);
   await showHero(host, view.hero, option);
   followStock(host, offer, (left) => {
@@ -111,7 +99,7 @@ const OfferPopup = popup('PersonalOffers/scenePersonalOffer@.object', parts, asy
   showTimer(host, view, () => offer.endTime);
   bindLootBoxRegulation(host, view.lootBox, { alignment: 'right-down' });
   if (page.dynamicAssetId) host.start((me) => bindImage(me, { assetId: page.dynamicAssetId, assetName: 'background' }, view.background));
-  await show(option);
+  await showOptionPrice(host, view, option, (now, me) => showBenefits(me, view, page, now));
   showing.onShown();
   return sellUntilOver(host, showing, view.buy.tapped, () => buyOffer(host, showing, option));
 });

@@ -1,4 +1,5 @@
 import { clock } from '../../runtime/clock.ts';
+import { Observable } from '../../runtime/observable.ts';
 import type { CurrencyId, PaymentPageType } from '../../runtime/server/kinds.ts';
 import { type Benefit, benefitsOf, type BenefitType } from './benefits.ts';
 import type { OptionRecord, PageRecord } from './server.ts';
@@ -12,6 +13,8 @@ export interface PageOption extends Omit<OptionRecord, 'bundle'> {
   /** Then `oldCost` is shown, too. */
   readonly hasPriceCut: boolean;
   readonly hasPriceCoupon: boolean;
+  /** When a sale or a coupon ends, and with it the price or an amount that it has made. */
+  readonly saleEndsAt: number;
   /** In which other currencies it can be paid, and how much. */
   readonly optionalPrices: Readonly<Partial<Record<CurrencyId, number>>>;
 }
@@ -30,6 +33,8 @@ export function pageFrom(
     .filter(({ bundle }) => bundle.length > 0)
     .map(({ bundle, ...option }): PageOption => {
       const allowed = option.alternativeOptions.filter(({ currencyId }) => alternatives.includes(currencyId));
+      const couponEnds = option.priceModifiers.map(({ couponEndDate = 0 }) => couponEndDate);
+      const ends = bundle.flatMap(({ appliedBenefits }) => appliedBenefits.map(({ endDate }) => endDate));
       return {
         ...option,
         // The game's own currencies have names; what a store sells has a product there.
@@ -40,6 +45,7 @@ export function pageFrom(
         benefits: benefitsOf(bundle, benefitsOrdering),
         hasPriceCut: option.oldCost > option.cost,
         hasPriceCoupon: option.priceModifiers.some(({ type }) => type === 'STORE_COUPON'),
+        saleEndsAt: Math.min(...[...couponEnds, ...ends].filter((end) => end > clock.now())),
         optionalPrices: Object.fromEntries(allowed.map(({ currencyId, cost }) => [currencyId, cost])),
       };
     });
@@ -77,19 +83,24 @@ export const canBePurchasedWithAlternativeCurrency = ({ optionalPrices }: PageOp
 export const getPriceModifier = ({ priceModifiers }: PageOption, type: 'DISCOUNT' | 'STORE_COUPON') =>
   priceModifiers.find((modifier) => modifier.type === type);
 
-const successors = new WeakMap<PageOption, PageOption>();
-/** Its price is over. Screens that name the old option go on to do so, and sell the new one. */
-export const replaceOption = (old: PageOption, now: PageOption): void => void successors.set(old, now);
-/** What is sold in its place by now. */
-export function currentOption(option: PageOption): PageOption {
-  let now = option;
-  for (let next = successors.get(now); next; next = successors.get(now)) now = next;
+/** When the next of their sales ends, and prices or amounts change. */
+export const nextSaleEnd = (options: readonly Pick<PageOption, 'saleEndsAt'>[]): number =>
+  Math.min(...options.map(({ saleEndsAt }) => saleEndsAt).filter((end) => end > clock.now()));
+
+/** By the options that screens know, what is sold in their place. */
+const sold = new WeakMap<PageOption, Observable<PageOption>>();
+/**
+ * What is sold in an option's place by now, as it changes: a sale has ended, or the store has said at a tap that it costs something else.
+ * Screens go on to name the option that they have shown first.
+ */
+export function soldFor(option: PageOption): Observable<PageOption> {
+  const now = sold.get(option) ?? new Observable(option);
+  sold.set(option, now);
   return now;
 }
-
-/** When a sale or a coupon ends, and with it the price or an amount that it has made. */
-export function optionEndOf({ benefits, priceModifiers }: PageOption): number {
-  const ends = benefits.flatMap(({ appliedBenefits }) => appliedBenefits.map(({ endDate }) => endDate));
-  const couponEnds = priceModifiers.map(({ couponEndDate = 0 }) => couponEndDate);
-  return Math.min(...[...ends, ...couponEnds].filter((end) => end > clock.now()));
+export const currentOption = (option: PageOption): PageOption => soldFor(option).value;
+export function replaceOption(old: PageOption, now: PageOption): void {
+  const current = soldFor(old);
+  sold.set(now, current);
+  current.value = now;
 }

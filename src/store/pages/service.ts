@@ -7,7 +7,7 @@ import { list, nameIn } from '../../runtime/record.ts';
 import { currencies, type CurrencyId, type PaymentPageType, paymentPageTypes } from '../../runtime/server/kinds.ts';
 import { config } from '../../runtime/settings.ts';
 import { wallet } from '../../runtime/wallet.ts';
-import { optionEndOf, pageFrom, type PaymentPage } from './page.ts';
+import { nextSaleEnd, pageFrom, type PageOption, type PaymentPage } from './page.ts';
 import { type PagesAnswer, pageType, PaymentPageServer } from './server.ts';
 
 const log = logger('PaymentPageService', Category.PAYMENTS);
@@ -43,7 +43,7 @@ class PageCache {
     return kept?.level === this.#level && clock.now() < kept.until ? kept.page : undefined;
   }
   put(page: PaymentPage): void {
-    this.#pages.set(page.pageType, { page, level: this.#level, until: Math.min(clock.now() + cacheMs, ...page.options.map(optionEndOf)) });
+    this.#pages.set(page.pageType, { page, level: this.#level, until: Math.min(clock.now() + cacheMs, nextSaleEnd(page.options)) });
   }
   /** Without types, all of them. */
   forget(...types: readonly PaymentPageType[]): void {
@@ -126,3 +126,7 @@ export const getPaymentPageById = async (host: Host, pageId: number): Promise<Pa
 /** The same, but it fails where the store hasn't answered. */
 export const askForPaymentPageById = async (host: Host, pageId: number): Promise<PaymentPage | undefined> =>
   withId(read(host, `page ${pageId}`, await host.ask(PaymentPageServer.byId, { pageId })), pageId);
+
+/** An option as the store sells it now. Fails where the store hasn't answered. */
+export const askForOption = async (host: Host, { paymentPageId, optionId }: PageOption): Promise<PageOption | undefined> =>
+  (await askForPaymentPageById(host, paymentPageId))?.options.find((one) => one.optionId === optionId);

@@ -2,7 +2,7 @@ import { clock } from '../../runtime/clock.ts';
 import { reader } from '../../runtime/record.ts';
 import { type PaymentPageType, SkuId } from '../../runtime/server/kinds.ts';
 import type { GlimStoreTabType } from '../api.ts';
-import { optionEndOf, type PaymentPage } from '../pages/page.ts';
+import type { PaymentPage } from '../pages/page.ts';
 import { getSkuAmount, type Sku } from '../rewards/sku.ts';
 import { type StoreBonus, type Tile, TileArt, type TileContent, withoutExpired } from '../tiles/tile.ts';
 import type { StoreOffer } from './api.ts';
@@ -134,10 +134,6 @@ export function saleEndOf(tab: GridTab): number | undefined {
   );
   return ends.length > 0 ? Math.min(...ends.map(({ endDate }) => endDate)) : undefined;
 }
-
-/** When the first price on the tab changes. */
-export const priceEndOf = (tab: GridTab): number =>
-  Math.min(...contentsOf(tab).map((content) => ('option' in content ? optionEndOf(content.option) : Infinity)));
 
 /** Two tiles of the usual size share a slot of the list. */
 export function slotsOf(tiles: readonly Tile[]): Tile[][] {

@@ -19,14 +19,15 @@ import { buy, DEFAULT_OFFER_TRIGGER, GlimStore, type GlimStoreResult, type GlimS
 import { GlimBucks } from '../bucks/api.ts';
 import { StoreCoupons } from '../coupons/api.ts';
 import { paymentPageAnalytics, paymentPageEvents } from '../pages/analytics.ts';
-import { canBePurchasedWithAlternativeCurrency } from '../pages/page.ts';
+import { canBePurchasedWithAlternativeCurrency, nextSaleEnd } from '../pages/page.ts';
+import { Payments } from '../payments/events.ts';
 import { composeResult, purchaseResultOf } from '../payments/results.ts';
 import { collectRewards } from '../rewards/collect.ts';
 import { TileEvents } from '../tiles/tile-view.ts';
 import { actionOf, contentText, type OptionContent, type UserMessage } from '../tiles/tile.ts';
 import { storeOffers } from './api.ts';
 import { collectStoreBonus, gridConfiguration, GridDataError, loadGrid, tabFeatures } from './data.ts';
-import { contentsOf, type Grid, notExpired, priceEndOf, storeSettings, tabTypes } from './grid.ts';
+import { contentsOf, type Grid, notExpired, storeSettings, tabTypes } from './grid.ts';
 import { followTab, playBenefitBadge, showHeader } from './header.ts';
 import { StoreTabs } from './tabs.ts';
 import { teachTabs } from './tutorials.ts';
@@ -106,6 +107,9 @@ async function closeAfterGridError(host: Host, visit: Visit): Promise<GlimStoreR
   return {};
 }
 
+/** Milliseconds: when a sale is over, its prices must go. */
+const retryMs = 5000;
+
 /** Whatever changes prices, offers or tabs brings a new grid. One that fails leaves the old one. */
 function keepFresh(host: Host, tabs: StoreTabs) {
   const reload = latest(host, async (me, anew: boolean) => {
@@ -115,9 +119,11 @@ function keepFresh(host: Host, tabs: StoreTabs) {
       log.info('Grid data reloaded. Refreshing Glim Store content...');
       tabs.update(grid, anew);
       me.publish(GlimStore.contentReloaded);
+      return true;
     } catch (error) {
       if (!(error instanceof GridDataError)) throw error;
       log.warn(`Exception occurred when reloading grid data: ${error.message}`);
+      return false;
     } finally {
       measure(host, PerformanceMonitoring.stopTransaction, reloading);
     }
@@ -132,14 +138,14 @@ function keepFresh(host: Host, tabs: StoreTabs) {
   });
   host.on(host.get(storeOffers).changed, () => reload(false));
   host.on(host.get(bonusBoosters).changed, () => reload(false));
-  let prices = host.child();
-  const followPrices = () => {
-    prices.end();
-    prices = host.child();
-    prices.on(over(priceEndOf(notExpired(tabs.grid, tabs.active.value))), () => host.start(() => reload(true)));
-  };
-  host.on(GlimStore.contentReloaded, followPrices);
-  tabs.active.watch(host, followPrices);
+  host.on(Payments.refused, () => reload(false));
+  const followSales = latest(host, async (me) => {
+    const sold = tabTypes.flatMap((tab) => optionsOf(tabs.grid, tab)).map(({ option }) => option);
+    await me.next(over(nextSaleEnd(sold)));
+    while (!(await reload(false))) await me.delay(retryMs);
+  });
+  host.on(GlimStore.contentReloaded, () => host.start(() => followSales()));
+  host.start(() => followSales());
   return reload;
 }
 

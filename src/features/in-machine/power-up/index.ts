@@ -6,7 +6,7 @@ import { live } from '../../../runtime/live.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { orNothingOn, Refused, Unreachable } from '../../../runtime/server.ts';
 import { deliveries } from '../../../store/api.ts';
-import { getPaymentPageByType, optionEndOf } from '../../../store/pages/api.ts';
+import { getPaymentPageByType } from '../../../store/pages/api.ts';
 import { purchasePaymentPageOption } from '../../../store/selling/api.ts';
 import { userBonuses } from '../../../store/user-bonuses/api.ts';
 import { PowerUp, type PowerUpModel, powerUpModel, type PowerUpOptionSelection } from './api.ts';
@@ -54,7 +54,7 @@ function followProgress(host: Host): void {
 
 /** With a sale or a coupon its price ends, too. */
 function followPrice(host: Host): void {
-  const priceEnd = mapped(host.get(powerUp), ({ paymentPageModel: page }) => (page ? optionEndOf(page.firstOption) : Infinity));
+  const priceEnd = mapped(host.get(powerUp), ({ paymentPageModel: page }) => page?.firstOption.saleEndsAt ?? Infinity);
   stateSwitch(host, priceEnd, async (me, end) => {
     await me.next(over(end));
     await renew(host);
