@@ -1,8 +1,11 @@
 import type { Life } from '../../runtime/life.ts';
 import { after } from '../../runtime/signal.ts';
 
-/** Milliseconds. Screens wait for prices; in the store's sheet, players may have to enter a new card first. */
-export const patience = { prices: 4000, answer: 20_000, sheet: 180_000 };
+/**
+ * Milliseconds. Screens wait for prices, and a tap for the word that its price still holds; in the store's sheet, players may have to
+ * enter a new card first.
+ */
+export const patience = { prices: 4000, priceCheck: 2000, answer: 20_000, sheet: 180_000 };
 
 /** Ends a flow that takes longer; then there is nothing. */
 export const within = <L extends Life, R>(life: L, ms: number, flow: (me: L) => PromiseLike<R>): Promise<R | undefined> =>
