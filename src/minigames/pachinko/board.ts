@@ -450,7 +450,7 @@ export class PachinkoBoard {
   }
   setBoosterPrice(price: string): void {
     this.view.boosterPrice.text = price;
-    this.#hasBoosterPrice = price !== '';
+    this.#hasBoosterPrice = true;
   }
   async updateRewardPins(pins: readonly Pin[], additionalJackpotBalls: number): Promise<void> {
     const showing = [...this.#rewardPins].map(([id, shown]) => {

@@ -11,6 +11,7 @@ import type { Host } from '../../runtime/host.ts';
 import type { Observable } from '../../runtime/observable.ts';
 import { isRefusal } from '../../runtime/server.ts';
 import { move, par, type Step, wait } from '../../runtime/steps.ts';
+import type { PageOption } from '../../store/pages/api.ts';
 import { getCoinsAmount } from '../../store/rewards/api.ts';
 import type { PachinkoBoard } from './board.ts';
 import {
@@ -36,6 +37,8 @@ export interface PachinkoGame {
   readonly board: PachinkoBoard;
   model: PachinkoGameModel;
   paths: PathsConfig | undefined;
+  /** Sells the nets. Its price stands on the board. */
+  netsOption?: PageOption | undefined;
 }
 
 export async function loadPaths(host: Host, game: PachinkoGame): Promise<void> {

@@ -9,6 +9,7 @@ import { GlimStore } from '../api.ts';
 import { secondCurrencies } from '../balance/currencies.ts';
 import { showBenefitBox } from '../benefits/box.ts';
 import type { PageOption } from '../pages/page.ts';
+import { followOption } from '../selling/api.ts';
 
 export const BUCKS_ASSET_ID = 'glim_bucks';
 
@@ -62,8 +63,10 @@ export const BucksPaymentPopup = popup(
     showBalance(host, view);
     view.hint.visible = !settings.IsGlimBucksPaymentPageOnboardingShown;
     settings.IsGlimBucksPaymentPageOnboardingShown = true;
-    view.cost.text = price(option.optionalPrices.GLIM_BUCKS ?? option.cost, option.currencyCode);
     host.on(view.use.tapped, () => void (view.question.state = 'areYouSure'));
-    await showBenefitBox(host, view.benefits, option, 'REGULAR_LOW', true);
+    await followOption(host, option, (now, me) => {
+      view.cost.text = price(now.optionalPrices.GLIM_BUCKS ?? now.cost, now.currencyCode);
+      return showBenefitBox(me, view.benefits, now, 'REGULAR_LOW', true);
+    });
   },
 );

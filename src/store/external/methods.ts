@@ -8,6 +8,7 @@ import { words } from '../../runtime/words.ts';
 import { getBenefitOfSku, type PageOption } from '../pages/page.ts';
 import { loadPrices, priceOf } from '../payments/prices.ts';
 import { SkuId } from '../rewards/api.ts';
+import { followOption } from '../selling/api.ts';
 import type { ExternalPaymentOptionType } from './api.ts';
 
 const assetId = 'external_payments';
@@ -41,10 +42,12 @@ const Methods = popup(
     const methods = rows(host, view.list, Method, (row, method: ReturnType<typeof optionsFor>[number], me) => {
       const name = assetNames[method.id];
       row.look.state = method.selected ? 'on' : 'off';
-      row.price.text = method.id === 'GLIM_BUCKS' ? price(option.optionalPrices.GLIM_BUCKS!) : priceOf(me, option);
       row.coins.hidden = !method.hasCoins;
       row.gems.hidden = !method.hasGems;
       return Promise.all([
+        followOption(me, option, (now) => {
+          row.price.text = method.id === 'GLIM_BUCKS' ? price(now.optionalPrices.GLIM_BUCKS ?? 0) : priceOf(me, now);
+        }),
         bindImage(me, { assetId, assetName: `${name}_icon` }, row.icon),
         bindText(me, { assetId, assetName: `${name}_text` }, (text) => (row.name.text = words(me, text))),
       ]);

@@ -7,7 +7,7 @@ import { words } from '../../runtime/words.ts';
 import { GlimStore } from '../api.ts';
 import { secondCurrencies } from '../balance/currencies.ts';
 import { ExternalPayments, mayChooseMethod } from '../external/api.ts';
-import type { PageOption } from '../pages/page.ts';
+import { currentOption, type PageOption } from '../pages/page.ts';
 import { postProcess } from '../rewards/collect.ts';
 import { DEFAULT_OFFER_TRIGGER, Payments, type RefillTrigger } from './events.ts';
 import { goOnPaying, pay, priceToPay } from './payment-flow.ts';
@@ -163,9 +163,10 @@ async function sellAndTell(host: Host, option: PageOption, asked: PurchaseReques
   if (finished) return finished;
   const request = await withMethod(host, option, asked);
   if (!request) return unsold('CANCELED');
-  const stopped = await checkBalance(host, option, request);
+  const sold = currentOption(option); // as they have read it where they chose
+  const stopped = await checkBalance(host, sold, request);
   return tell(host, request, async () => {
-    const result = stopped ?? (await payWithOverlay(host, request, (me) => pay(me, option, request))) ?? unsold('CANCELED');
+    const result = stopped ?? (await payWithOverlay(host, request, (me) => pay(me, sold, request))) ?? unsold('CANCELED');
     const { currencyId = 'MONEY', cost = 0 } = result.payment?.extra ?? {};
     if (result.outcome === 'delivered' && currencyId !== 'MONEY') host.get(secondCurrencies).decreaseBalance(currencyId, cost);
     return result;

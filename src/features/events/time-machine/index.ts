@@ -11,7 +11,7 @@ import { insistOn } from '../../../runtime/insist.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { wallet } from '../../../runtime/wallet.ts';
-import { getPaymentPageByType } from '../../../store/pages/api.ts';
+import type { PageOption } from '../../../store/pages/api.ts';
 import { orIfPaid } from '../../../store/rewards/api.ts';
 import { purchasePaymentPageOption } from '../../../store/selling/api.ts';
 import { TimeMachine } from './api.ts';
@@ -73,7 +73,8 @@ async function timeMachineBesideReels(host: Host, into: SceneNode): Promise<void
     return (await orIfPaid(session.ask(TimeMachineServer.reward, { machineId }), ifPaid)).rewardValue;
   }
 
-  async function showPopup(me: Host, why: number): Promise<'BUY' | 'CLOSE' | 'FAILED' | undefined> {
+  /** Answers what the player wants to buy, if anything. */
+  async function showPopup(me: Host, why: number): Promise<PageOption | 'CLOSE' | 'FAILED' | undefined> {
     triggerType = why;
     const before = await busy(me, (one) => stateFor(one, why));
     if (!before) return 'FAILED';
@@ -105,9 +106,8 @@ async function timeMachineBesideReels(host: Host, into: SceneNode): Promise<void
         battery.set(now);
         me.publish(TimeMachine.closed, now);
       }
-      if (result !== 'BUY') return;
-      const page = await getPaymentPageByType(me, 'TIME_MACHINE_BATTERY');
-      const isBought = await purchasePaymentPageOption(me, page?.firstOption, 'TIME_MACHINE_BATTERY');
+      if (typeof result !== 'object') return;
+      const isBought = await purchasePaymentPageOption(me, result, 'TIME_MACHINE_BATTERY');
       why = isBought ? Trigger.PURCHASE : Trigger.NONE;
     }
   });
