@@ -3,6 +3,7 @@
 import { changePlace } from '../engine/layout/layout.ts';
 import { snakesRules } from '../features/arena-games/snakes/stand-in.ts';
 import { tutorialType } from '../features/in-machine/choose-your-own-feature/tutorial.ts';
+import { levelBarOf } from '../features/progression/level-bar/stand-in.ts';
 import { newMiniGame } from '../features/progression/quest-gacha/stand-in.ts';
 import { offer } from '../framework/screen/outlets.ts';
 import { filling, placeOf } from '../framework/screen/place.ts';
@@ -104,4 +105,19 @@ export const pricesInGames: [feature: string, story: string, price: string, more
   ['offers/personal-offers', 'welcome', 'buyBtn'],
   ['offers/personal-offers/limited-stock', 'inStock', 'buyBtn'],
   ['offers/personal-offers/reveal-your-deal', 'revealed', 'buyBtn'],
+];
+
+/** Where a price only stands: the store and its questions, lists, and what asks once more. */
+export const pricesToRead: typeof pricesInGames = [
+  ['features/progression/level-bar', 'levels', 'buyBtn', { given: (player) => void (levelBarOf(player).hasHadBooster = true) }],
+  ['minigames/pachinko', 'are you sure', 'leaveBtn'],
+  ['offers/feature-offers', 'decoy', 'btnBuy'],
+  ['offers/feature-offers', 'rolling', 'btnBuy'],
+  ['offers/mega-bonus', 'are you sure', 'leaveBtn'],
+  ['store/bucks', 'payment', 'useBucksBtn'],
+  ['store/bucks', 'timers', 'btnBuy', { taps: [] }],
+  ['store/external', 'methods', 'payBtn'],
+  ['store/shop', 'coins', 'btnBuy'],
+  ['store/shop', 'gems', 'btnBuy'],
+  ['store/shop', 'offers', 'btnBuy'],
 ];
