@@ -83,11 +83,7 @@ async function act<A extends { readonly state: CityServerState | undefined }>(
       if (!answer.state || isOvertaken) await now.refresh();
       return answer;
     })
-    .catch((error: unknown) => {
-      log.error(failed, error);
-      host.get(Session).start(() => now.refresh()); // it may have counted, and only its answer is lost
-      return undefined;
-    });
+    .catch((error: unknown) => void log.error(failed, error));
   return host.wait(acting);
 }
 

@@ -115,7 +115,6 @@ export async function tellStory(host: Host): Promise<void> {
       await submitChoiceAndProceed(stepId, choiceId);
     } catch (err) {
       if (host.ended) throw err;
-      host.start(() => now.refresh()); // the server may have gone on, and only its answer got lost
       await showErrorPopup(host, { err });
     } finally {
       unlock();
