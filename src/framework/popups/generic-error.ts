@@ -13,6 +13,8 @@ interface Trouble {
 
 /** `host.show(GenericErrorPopup, troubles.editProfileError)` */
 export const troubles = {
+  /** By the server, whose own number says why. */
+  refused: { line: 'popups_message_Refused' },
   loadProfileAvatarsError: { line: 'popups_message_AvatarsNotLoaded' },
   editProfileError: { line: 'popups_message_ProfileNotOpened' },
   savingProfileError: { line: 'popups_message_ProfileNotSaved' },

@@ -8,7 +8,7 @@ import { at, clock } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { Observable } from '../../runtime/observable.ts';
-import { flag, reader, text } from '../../runtime/record.ts';
+import { flag, must, reader, text } from '../../runtime/record.ts';
 import { logEvent, Unreachable } from '../../runtime/server.ts';
 import type { BonusType } from '../../runtime/server/kinds.ts';
 import { saved } from '../../runtime/settings.ts';
@@ -51,14 +51,13 @@ async function onSpecialBonusCollected(host: Host, type: BonusType): Promise<voi
   host.publish(Lobby.bonusCollected, { type });
 }
 
-const Held = reader({ bonusId: text });
+const Held = reader({ bonusId: must(text) });
 /** The plain bonus: its coins spring from the chest, and fly to the others. */
 const collectFreeCoins = (host: Host, view: BonusView, type: BonusType) =>
   host.run((me) =>
     collectCoins(me, view.collect, async () => {
       const { bonusId } = Held(await askAgain(me, () => processBonusUnSafe(me, type)));
-      const bonus = bonusId && (await me.wait(me.get(userBonuses).collect(bonusId)));
-      if (!bonus) throw new Error("Bonus wasn't collected");
+      const bonus = await me.wait(me.get(userBonuses).collect(bonusId));
       me.start((one) => build(me, one.get(bonusBoosters).value.isClubMember ? BottomBarClubCoins : BottomBarCoins, view.coinsHolder));
       await me.animate(wait(700));
       return bonus;

@@ -20,7 +20,7 @@ const playedAt = (skuId: string, gameType: GameType): Flow =>
   playedBonus({
     skuId,
     async play(host: Host, { bonusId }: UserBonus) {
-      if (!(await host.get(userBonuses).collect(bonusId, 'INBOX'))) return false;
+      await host.get(userBonuses).collect(bonusId, 'INBOX');
       const machineId = await machineWith(host, gameType);
       return machineId === undefined || { machineId };
     },

@@ -13,11 +13,11 @@ import { rewardsOf, type UserBonus, userBonuses } from '../../store/user-bonuses
 export async function payBonus(host: Host, { bonusId }: UserBonus): Promise<readonly Sku[] | undefined> {
   const bonuses = host.get(userBonuses);
   for (;;) {
-    const paid = await orShowLater(
-      host,
-      () => bonuses.collect(bonusId),
-      (late) => (late ? rewardsOf(late) : []),
-    );
+    let failure: unknown;
+    const paid = await orShowLater(host, () => bonuses.collect(bonusId), rewardsOf).catch((error: unknown) => {
+      if (host.ended) throw error;
+      failure = error;
+    });
     if (paid) return rewardsOf(paid);
     try {
       await host.wait(bonuses.refresh());
@@ -27,7 +27,7 @@ export async function payBonus(host: Host, { bonusId }: UserBonus): Promise<read
       continue;
     }
     const isHeld = bonuses.held.some((held) => held.bonusId === bonusId);
-    await (isHeld ? showErrorPopup(host) : showAlreadyCollectedPopup(host));
+    await (isHeld ? showErrorPopup(host, { err: failure }) : showAlreadyCollectedPopup(host));
     return undefined;
   }
 }

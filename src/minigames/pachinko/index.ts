@@ -78,8 +78,9 @@ async function playHeld(host: Host, bonus: UserBonus): Promise<boolean> {
   if (boardId === undefined) return false;
   let isCollected = false;
   const collectAndPlay: Work = async (me, begins) => {
-    isCollected = (await me.get(userBonuses).collect(bonus.bonusId, 'INBOX')) !== undefined;
-    return isCollected && play(boardId)(me, begins);
+    await me.get(userBonuses).collect(bonus.bonusId, 'INBOX');
+    isCollected = true;
+    return play(boardId)(me, begins);
   };
   await once(host, boardId, collectAndPlay, true);
   return isCollected;

@@ -7,6 +7,7 @@
 
 import { SocialNetwork } from '../../features/account/account/api.ts';
 import { RegistrationReminders, RegistrationReminderTrigger } from '../../features/account/registration-reminders/api.ts';
+import { troubles } from '../../framework/popups/generic-error.ts';
 import { GenericPopup } from '../../framework/popups/generic.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import { covered } from '../../framework/popups/waiting.ts';
@@ -65,11 +66,10 @@ async function collect({ host, screen }: Run, bonusType: MegaBonusType, result: 
   const release = host.own(host.get(wallet).hold());
   try {
     log.info('Collect MegaBonus clicked');
-    const paid = await host.wait(bonuses.collect(result.bonusId));
-    if (!paid) {
+    const paid = await host.wait(bonuses.collect(result.bonusId)).catch((error: unknown) => interruptedBy(host, error));
+    if (typeof paid === 'string') {
       megaBonusErrorEvent(host, bonusType, 'Response from CollectMegaBonus api is (null) or broken');
-      log.warn('Unable to collect MegaBonus');
-      return 'INTERRUPTED_WITH_ERROR';
+      return paid;
     }
     const coins = paid.coins || result.totalWinAmount;
     await showCollectCoinsAnimation(host, { from: screen.coinsAnimationContainer, coins, token: result.bonusId }, release);
@@ -159,7 +159,7 @@ const MegaBonusScreen = popup(
     bindRegulationDisclaimer(host, view.disclaimer);
     const screen = await WheelScreen.make(host, view);
     const result = await playChain({ host, screen, service: new MegaBonusService(host) }, start);
-    if (result === 'OUTDATED') await showErrorPopup(host, { line: 'popups_message_Outdated' });
+    if (result === 'OUTDATED') await showErrorPopup(host, troubles.refused);
     if (result === 'INTERRUPTED_WITH_ERROR') await routeErrorPopup(host);
     if (result === 'INTERRUPTED_WITH_BAD_CONNECTION') await routeErrorPopup(host, new Unreachable());
     return result;

@@ -55,15 +55,14 @@ async function collectRegular(host: Host, bonus: StoreBonus): Promise<Sku[]> {
   }
 }
 
-/** Nothing when it has failed, or when the bonus is collected already: the store and a machine's side panel both offer it. */
+/** Nothing when the bonus is collected already, or is being collected: the store and a machine's side panel both offer it. */
 export async function collectStoreBonus(host: Host, bonus: StoreBonus): Promise<Sku[] | undefined> {
   const { bonusId, bonusType } = bonus;
   // What was tapped may be older than what is known.
   if (isPaid(host, bonus)) return undefined;
   return collectOnce(host, bonusId ?? bonusType, async () => {
     if (!bonusId) return collectRegular(host, bonus);
-    const collected = await host.wait(host.get(userBonuses).collect(bonusId));
-    return collected && rewardsOf(collected);
+    return rewardsOf(await host.wait(host.get(userBonuses).collect(bonusId)));
   });
 }
 

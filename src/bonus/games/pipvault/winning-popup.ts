@@ -61,11 +61,7 @@ export const PipvaultWinningPopup = popup(
       if (extra) await showMultiplierBadge(me, view, extra, plainWin, roll.coins - plainWin);
     });
 
-    const collect = async (me: Host) => {
-      const bonus = await me.wait(me.get(userBonuses).collect(roll.bonusId));
-      if (!bonus) throw new Error(`The dice bonus ${roll.bonusId} wasn't collected.`);
-      return true;
-    };
+    const collect = (me: Host) => me.wait(me.get(userBonuses).collect(roll.bonusId));
     for (let tries = 0; tries < 2; tries++) {
       await host.choice({ collect: view.collect.tapped, back });
       if (await collectCoins(host, view.from, () => busy(host, collect))) return 'COLLECTED' as const;

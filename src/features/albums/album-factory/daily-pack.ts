@@ -46,11 +46,7 @@ async function loadAssets(host: Host): Promise<void> {
 
 async function showDailyPack(host: Host, pack: DailyPack): Promise<void> {
   if ((await host.show(DailyPackPopup, pack)) !== 'COLLECT') return;
-  const collect = async (me: Host) => {
-    const collected = await me.get(userBonuses).collect(pack.bonusId, 'ALBUM_FACTORY');
-    if (!collected) throw new Error(`The daily pack ${pack.bonusId} could not be collected`);
-    return rewardsOf(collected);
-  };
+  const collect = async (me: Host) => rewardsOf(await me.get(userBonuses).collect(pack.bonusId, 'ALBUM_FACTORY'));
   await collectRewards(host, host.get(Screen).flights, collect, {});
 }
 

@@ -9,7 +9,7 @@ import { type Live, live, liveBy } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { OwnedList } from '../../../runtime/observable.ts';
 import { int, list, reader } from '../../../runtime/record.ts';
-import { Refused, Unreachable } from '../../../runtime/server.ts';
+import { isRefusal, Unreachable } from '../../../runtime/server.ts';
 import { tooLong } from '../../../runtime/too-long.ts';
 import { words } from '../../../runtime/words.ts';
 import {
@@ -93,7 +93,7 @@ async function limitedCards(host: Host, albumId: number): Promise<readonly numbe
 
 /** The next album has its name and cover already, though a server may refuse what the player has of it: nothing. */
 async function stateBeforeStart(host: Host, albumId: number, error: unknown): Promise<AlbumState> {
-  const info = error instanceof Refused ? (await host.ask(knownAlbums)).find(({ id }) => id === albumId) : undefined;
+  const info = isRefusal(error) ? (await host.ask(knownAlbums)).find(({ id }) => id === albumId) : undefined;
   if (info && isUpcoming(info)) return reader(AlbumState)({});
   throw error;
 }

@@ -69,12 +69,8 @@ export const chase = live<XHuntChaseState | undefined>(
 
 export const hasPass = async (host: Host): Promise<boolean> => (await host.ask(chase))?.hasPass ?? false;
 
-/** Pays a prize. Nothing when it is paid already, or is being paid; it fails when the server hasn't. */
+/** Pays a prize. Nothing when it is paid already, or is being paid. */
 export async function collectPrize(host: Host, { bonusId, rewardState }: ChasePrize): Promise<UserBonus | undefined> {
   if (bonusId === undefined || rewardState !== 'REACHED') return undefined;
-  return collectOnce(host, bonusId, async () => {
-    const paid = await host.get(userBonuses).collect(bonusId, 'X_HUNT');
-    if (!paid) throw new Error(`The prize ${bonusId} of the chase could not be collected`);
-    return paid;
-  });
+  return collectOnce(host, bonusId, () => host.get(userBonuses).collect(bonusId, 'X_HUNT'));
 }

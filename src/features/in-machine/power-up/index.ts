@@ -1,4 +1,6 @@
 import { feature, hasFlag } from '../../../framework/feature.ts';
+import { orTellFailure } from '../../../framework/popups/busy.ts';
+import { wholeScreen } from '../../../framework/screen/where.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { over } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
@@ -35,7 +37,7 @@ const renew = (host: Host) => host.get(powerUp).refresh();
 
 /** Whatever comes of it, the machine hears how it stands: its button waits for that. */
 async function buy(host: Host, wanted: PowerUpOptionSelection | string): Promise<void> {
-  if (typeof wanted === 'string') await host.get(userBonuses).collect(wanted, 'POWER_UP');
+  if (typeof wanted === 'string') await orTellFailure(wholeScreen(host), host.get(userBonuses).collect(wanted, 'POWER_UP'));
   else await purchasePaymentPageOption(host, wanted.option, wanted.sourceType);
   host.publish(PowerUp.changed, await renew(host));
 }

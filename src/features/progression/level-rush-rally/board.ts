@@ -11,9 +11,11 @@ import { rally } from './state.ts';
 export async function playDidorovo(host: Host, from: SceneNode, { bonusId }: LevelRushRallyChallenge): Promise<boolean> {
   const session = host.get(Session);
   const collected = async () => {
-    const bonus = await session.get(userBonuses).collect(bonusId, 'LEVEL_RUSH_RALLY');
-    session.start(() => session.get(rally).refresh());
-    if (bonus) session.publish(LevelRushRally.bonusCollected, { ...bonus, bonusSkuId: bonusSkuId(bonus) });
+    const bonus = await session
+      .get(userBonuses)
+      .collect(bonusId, 'LEVEL_RUSH_RALLY')
+      .finally(() => session.start(() => session.get(rally).refresh()));
+    session.publish(LevelRushRally.bonusCollected, { ...bonus, bonusSkuId: bonusSkuId(bonus) });
     return bonus;
   };
   const bonus = await busy(host, () => collected());

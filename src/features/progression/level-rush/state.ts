@@ -35,14 +35,14 @@ export async function followLevelRush(host: Host): Promise<void> {
   );
 }
 
-/** Nothing when it has failed, or when the star is collected already. */
+/** Nothing when the star is collected already, or is being collected. */
 export async function collectStar(host: Host, { level, bonusId }: Star): Promise<UserBonus | undefined> {
   const now = host.get(levelRush);
   // What was tapped may be older than what is known.
   if (now.value?.stars.some((star) => star.bonusId === bonusId && star.status === 'COLLECTED')) return undefined;
   return collectOnce(host, bonusId, async () => {
     const bonus = await host.get(userBonuses).collect(bonusId, 'LEVEL_RUSH');
-    if (bonus && now.value) {
+    if (now.value) {
       const stars = now.value.stars.map((star) => (star.level === level ? { ...star, status: 'COLLECTED' as const } : star));
       now.set({ ...now.value, stars });
     }

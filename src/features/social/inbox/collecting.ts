@@ -54,13 +54,14 @@ async function collectBonuses(host: Host, items: readonly BonusInboxItem[]): Pro
     ...(ids.length > 0 ? [session.get(userBonuses).batchCollect(ids, 'INBOX')] : []),
     ...(ids.length < items.length ? [collectNessaGift(session).then((bonus) => [bonus])] : []),
   ];
+  let failure: unknown;
   const all = Promise.allSettled(collecting).then((answers) =>
     answers
-      .flatMap((one) => (one.status === 'fulfilled' ? one.value : (session.report(one.reason), [])))
+      .flatMap((one) => (one.status === 'fulfilled' ? one.value : (session.report((failure = one.reason)), [])))
       .filter((bonus) => bonus !== undefined),
   );
   const collected = await host.wait(all, (late) => void postProcess(session, late.flatMap(rewardsOf)));
-  if (collected.length === 0) await tellFailure(host, undefined); // all of them still wait, and can be tried again
+  if (collected.length === 0) await tellFailure(host, failure); // what is left can be tried again
   return collected;
 }
 
