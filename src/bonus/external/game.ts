@@ -130,7 +130,7 @@ async function play(host: Host, gameId: string): Promise<boolean> {
   release();
   if (!reward) return false;
   await host.show(RewardScreen.with({ back: false }), reward);
-  await host.ask(safe(BonusGameServer.finish), { gameId, guid: newId() });
+  await host.attempt(host.ask(safe(BonusGameServer.finish), { gameId, guid: newId() })); // the player has their prize
   return true;
 }
 

@@ -6,6 +6,7 @@
  */
 
 import { sound } from '../../framework/motion/motion.ts';
+import { orTellFailure } from '../../framework/popups/busy.ts';
 import { showErrorPopup } from '../../framework/toolkit/popups.ts';
 import type { Host } from '../../runtime/host.ts';
 import type { Observable } from '../../runtime/observable.ts';
@@ -117,13 +118,14 @@ function shower(host: Host, game: PachinkoGame, balls: readonly PachinkoBall[]):
   });
 }
 
-/** False when it could not be played; the balls then wait on the server. */
+/** False when it could not be played, which the player has been told; the balls then wait on the server. */
 async function playJackpot(host: Host, game: PachinkoGame): Promise<boolean> {
   const { board, model: won } = game;
   game.model = addWonBalls(won);
   board.setBalls(game.model);
   const asked = host.ask(PachinkoServer.playJackpot, { gameId: game.model.gameId });
-  const [result] = await Promise.all([host.attempt(asked), host.animate(sound('Pachinko/jackpot'), () => board.shake(), wait(500))]);
+  const shaking = host.animate(sound('Pachinko/jackpot'), () => board.shake(), wait(500));
+  const [result] = await Promise.all([orTellFailure(host, host.wait(asked)), shaking]);
   if (!result) return false;
   const before = game.model;
   game.model = afterJackpot(won, result);
@@ -139,12 +141,8 @@ async function playJackpot(host: Host, game: PachinkoGame): Promise<boolean> {
   return true;
 }
 
-async function checkAndPlayJackpot(host: Host, game: PachinkoGame): Promise<boolean> {
-  if (wonJackpotBalls(game.model) === 0) return true;
-  if (await playJackpot(host, game)) return true;
-  await showErrorPopup(host);
-  return false;
-}
+const checkAndPlayJackpot = async (host: Host, game: PachinkoGame): Promise<boolean> =>
+  wonJackpotBalls(game.model) === 0 || playJackpot(host, game);
 
 /** The nets over the buckets. They may also come later than they were paid. */
 export interface Nets {

@@ -9,7 +9,7 @@ import { newId } from '../../runtime/base/bytes.ts';
 import type { Host } from '../../runtime/host.ts';
 import { optional } from '../../runtime/inject.ts';
 import { flag, int, list } from '../../runtime/record.ts';
-import { Refused, Unreachable } from '../../runtime/server.ts';
+import { isOutOfReach, Refused, Unreachable } from '../../runtime/server.ts';
 import { config, IDynamicConfig } from '../../runtime/settings.ts';
 import { words } from '../../runtime/words.ts';
 import { IDevice } from '../device.ts';
@@ -90,7 +90,7 @@ export async function explain(app: Host, error: unknown): Promise<void> {
   const launcher = me.get(ILauncher);
   const { loginMode } = me.get(IDevice);
   // The player may have another account there, or the platform a fresher word for this one.
-  const mayAskAgain = error instanceof Refused && hasAccount(loginMode);
+  const mayAskAgain = error instanceof Refused && !isOutOfReach(error) && hasAccount(loginMode);
   const platforms = launcher.platforms().filter((platform) => mayAskAgain || platform !== loginMode.socialPlatform);
   if (deadEnd) await deadEnd(me, error);
   else if (platforms.length === 0) {

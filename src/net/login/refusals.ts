@@ -1,4 +1,4 @@
-import { Refused } from '../../runtime/server.ts';
+import { isOutOfReach, Refused } from '../../runtime/server.ts';
 
 /** Why the server lets somebody not in, by the error codes of its answers. */
 export const refusals = {
@@ -11,13 +11,6 @@ export const refusals = {
   blocked: 4,
 } as const;
 
-/** HTTP: the server had no time to look at the request. */
-const busy = new Set([408, 429]);
-
 /** Such a refusal is about what was asked: the server is well, and lets others in. */
 export const isAboutRequest = (error: unknown): error is Refused =>
-  error instanceof Refused &&
-  error.status < 500 &&
-  !busy.has(error.status) &&
-  error.code !== refusals.maintenance &&
-  error.code !== refusals.blocked;
+  error instanceof Refused && !isOutOfReach(error) && error.code !== refusals.maintenance && error.code !== refusals.blocked;

@@ -4,7 +4,7 @@ import { type Host, perSession } from '../../runtime/host.ts';
 import { Ended } from '../../runtime/life.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { flag, int } from '../../runtime/record.ts';
-import { Refused, Unreachable } from '../../runtime/server.ts';
+import { isOutOfReach, Refused, Unreachable } from '../../runtime/server.ts';
 import { config } from '../../runtime/settings.ts';
 import { shared } from '../../runtime/turns.ts';
 import { INetwork } from '../network.ts';
@@ -39,7 +39,7 @@ export const relogin = perSession((session) =>
       log.error('Failed to relogin', error);
       if (!(error instanceof Refused)) throw error;
       // A server in trouble has not refused the player. Whoever asked must not take its code for an answer to their own request.
-      if (error.status >= 500 && error.code !== refusals.maintenance) throw new Unreachable('The login was not answered', { cause: error });
+      if (isOutOfReach(error) && error.code !== refusals.maintenance) throw new Unreachable('The login was not answered', { cause: error });
     }
     session.end();
     throw new Ended();

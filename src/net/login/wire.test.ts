@@ -164,8 +164,8 @@ test('a refused merge leaves the player the game of their account, and one that 
   await expect(enter(app(device, [tokens, loggedIn, '502']).host)).rejects.toThrow(Unreachable);
 });
 
-test('a session token that has expired is replaced, and the second platform connected with the new one', async () => {
-  const { host, heard } = facebookPlayer(['401', tokens, tokens]);
+test.each(['401', '400{"errorCode":17}'])('a session token that is refused with %s is replaced, and the platform connected', async (no) => {
+  const { host, heard } = facebookPlayer([no, tokens, tokens]);
   expect(await connect(host, 'GOOGLE_PLAY_GAMES', { authCode: 'c' })).toEqual({ outcome: 'CONNECTED' });
   const connected = (token: string) => `/gpg/connect json {"sessionToken":"${token}","authCode":"c"}`;
   expect(heard).toEqual([connected('expired'), refresh, connected('st')]);

@@ -24,7 +24,7 @@ export const updateMobileUserInfo = (host: Host, supplierId: string, vendorId: s
     vendor_id: vendorId,
   });
 export const getTodayReceivers = (host: Host) =>
-  host.ask(safe(UserServer.stats), {
+  host.ask(UserServer.stats, {
     version: host.get(IDevice).version,
     client_type_id: host.get(IGameSession).clientType,
     okResponseOnError,

@@ -70,7 +70,7 @@ test('an extra win is counted onto the plain one, up to what is paid', async () 
   await expect.poll(async () => (await see('winTxt')).text).toBe('1,500');
 });
 
-test('who has rolled the die on another device meanwhile reads that it has changed', async () => {
+test('who has rolled the die on another device meanwhile reads that it may have changed', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const server = new GameServer(timeBonusStandIn, userBonusStandIn, paymentPageStandIn);
   server.change((player) => grant(player, [item(SkuId.PIPVAULT, { durationSec: 7200 })]));
@@ -81,7 +81,7 @@ test('who has rolled the die on another device meanwhile reads that it has chang
   const [bonus] = server.change((player) => heldBonuses(player, 'PIPVAULT'));
   await server.ask(UserBonusServer.collect, { bonusId: bonus!.bonusId, source: undefined });
   await tap('rollBtn');
-  expect((await see('bodyTxt')).text).toBe('popups_message_Outdated');
+  expect((await see('bodyTxt')).text).toBe('popups_message_Refused');
 });
 
 test('a deluxe die whose payment comes only after the plain one was rolled is there for the next bonus', async () => {

@@ -50,10 +50,8 @@ test('dice lead over all boards, and each pays once', async () => {
     game.giveDice(player, 500);
     game.giveBooster(player, 'PERSIST_SHIELD', 1);
   });
-  expect([await activateBooster(session, boardType, 'PERSIST_SHIELD'), await activateBooster(session, boardType, 'MOVE_BOOST')]).toEqual([
-    true,
-    false,
-  ]);
+  expect(await activateBooster(session, boardType, 'PERSIST_SHIELD')).toBe(true);
+  await expect(activateBooster(session, boardType, 'MOVE_BOOST')).rejects.toThrow('cannot be activated');
   const sources: string[] = [];
   let position = 0;
   for (let moves = 0; !sources.includes('CHALLENGE') && moves < 500; moves++) {

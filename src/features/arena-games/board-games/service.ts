@@ -1,6 +1,5 @@
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
-import { safe } from '../../../runtime/server.ts';
 import type { SourceFor } from '../../../runtime/signal.ts';
 import { type BoardBooster, BoardGameServer, type BoardTokensUpdate, type BoardType, TokensReceived } from './server.ts';
 
@@ -38,11 +37,9 @@ export async function getUserProgress(host: Host, boardType: BoardType): Promise
   return { ...tokens, ...goal, ...state };
 }
 
-/** Whether the server has armed it for the next move. */
-export async function activateBooster(host: Host, boardType: BoardType, booster: BoardBooster): Promise<boolean> {
-  const answer = await host.ask(safe(BoardGameServer.activateBooster), { boardType, booster });
-  return answer.isSuccess && answer.data;
-}
+/** Whether the server has armed it for the next move. Some refuse that, some only say no. */
+export const activateBooster = (host: Host, boardType: BoardType, booster: BoardBooster): Promise<boolean> =>
+  host.ask(BoardGameServer.activateBooster, { boardType, booster });
 
 const counts = ['tokens', 'regularTokens', 'expiringTokens', 'maxTokens', 'timestamp'] as const;
 

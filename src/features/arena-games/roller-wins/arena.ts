@@ -133,13 +133,14 @@ const Arena = popup(
       const challenge = describe(store.model);
       const { id: challengeId } = store.model;
       log.info(`Starting to show win popup... Challenge: ${challenge}`);
-      const isPaid = await showWinningPopup(host, {
+      const winning = showWinningPopup(host, {
         title: words(host, 'roller_won'),
         subTitle: words(host, 'roller_wonLine', result.playGameInfo.multiplier),
         skuLayout: result.rewards,
         premium: true,
         collectBtn: { clicked: (me) => me.ask(RollerWinsServer.collect, { challengeId }) },
       });
+      const isPaid = await host.attempt(winning); // the player has been told why not
       log.info(`Done showing win popup. Challenge: ${challenge}`);
       if (isPaid && store.model.id === challengeId) store.complete(); // the next one may have come meanwhile
       closed.emit(isPaid ? 'PAID' : 'CLOSE');

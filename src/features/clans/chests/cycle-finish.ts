@@ -3,7 +3,7 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import type { TextNode } from '../../../engine/text/text-node.ts';
 import { boxStates } from '../../../framework/look/box.ts';
-import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
+import { tellFailure } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { button, counted, fetchAssets, holder, label, states } from '../../../framework/views/view.ts';
@@ -90,7 +90,7 @@ const CycleReward = popup(
       } catch (error) {
         if (host.ended) throw error;
         host.report(error);
-        await host.show(GenericErrorPopup);
+        await tellFailure(host, error);
         // A server that says no will say it again: nobody has to stay here because of that.
         if (isRefusal(error)) return 'REFUSED' as const;
         if (tries === 2) return 'LATER' as const;

@@ -135,7 +135,8 @@ test('others learn of the clan that the player is in, and its points are worth s
   expect(clanMembers).toMatchObject([{ userId: String(server.row.id), userAvatar: expect.stringContaining('avatars') }]);
   expect([await session.ask(Clans.getClanInfo), await rewards()]).toMatchObject([{ name: 'The Owls' }, [SkuId.COINS, SkuId.CLAN_POINTS]]);
 
-  expect([await leaveClan(session), await isCurrentUserInClan(session), heard]).toEqual(['SUCCESS', false, [true, false, false]]);
+  await leaveClan(session);
+  expect([await isCurrentUserInClan(session), heard]).toEqual([false, [true, false, false]]);
   expect(await getClanModel(session, clanId)).toBe(ClanModel.CLAN_NOT_FOUND);
 });
 

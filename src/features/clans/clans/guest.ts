@@ -2,7 +2,6 @@
 
 import { escapeMarkup } from '../../../engine/text/markup.ts';
 import { hasFlag } from '../../../framework/feature.ts';
-import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
 import { covered } from '../../../framework/popups/waiting.ts';
 import { isServed } from '../../../runtime/bus.ts';
@@ -15,7 +14,7 @@ import type { ClanVisit } from './pages.ts';
 import { type ClanFlowResult, ClanModel, ownClanOf } from './records.ts';
 import { orRefused } from './refusals.ts';
 import { ClansServer, clanTypeOf } from './server.ts';
-import { cancelJoiningClan, changeClan, getClanModel, refreshUserClanStatuses, userClanStatuses } from './service.ts';
+import { changeClan, getClanModel, refreshUserClanStatuses, userClanStatuses } from './service.ts';
 
 /** Asked before the player gives up the clan that they are in. Anything but a yes keeps them there. */
 export async function areYouSure(host: Host, clan: ClanModel): Promise<boolean> {
@@ -85,7 +84,7 @@ export const obstacleOf = ({ type }: ClanModel): string => (type === 'CLOSED' ? 
 
 export async function takeWayIn(host: Host, clan: ClanModel): Promise<ClanFlowResult> {
   if (clan.joinState !== 'REQUESTED') return joinClan(host, clan);
-  if ((await cancelJoiningClan(host, clan.id)) === 'ERROR') await host.show(GenericErrorPopup);
+  await orRefused(host, (me) => me.ask(ClansServer.cancelJoining, { clanId: clan.id }));
   await refreshUserClanStatuses(host);
   return 'NONE';
 }

@@ -1,10 +1,11 @@
 /** The server's no, in the player's words. */
 
-import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
+import { tellFailure } from '../../../framework/popups/busy.ts';
+import { GenericErrorPopup, troubles } from '../../../framework/popups/generic-error.ts';
 import { GenericPopup, type Message } from '../../../framework/popups/generic.ts';
 import { covered } from '../../../framework/popups/waiting.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { Refused } from '../../../runtime/server.ts';
+import { isRefusal } from '../../../runtime/server.ts';
 import { words } from '../../../runtime/words.ts';
 import { type ClanError, clanErrors } from './server.ts';
 
@@ -19,7 +20,7 @@ const errorWith = (code: number) => (Object.keys(clanErrors) as ClanError[]).fin
 
 export async function showRefusal(host: Host, code: number): Promise<void> {
   const error = errorWith(code);
-  await (error ? host.show(GenericPopup, refusalOf(host, error)) : host.show(GenericErrorPopup));
+  await (error ? host.show(GenericPopup, refusalOf(host, error)) : host.show(GenericErrorPopup, troubles.refused));
 }
 
 /** Asks the server for something that it may refuse. The player then reads why, and there is no answer. */
@@ -28,9 +29,9 @@ export async function orRefused<R>(host: Host, work: (me: Host) => Promise<R>): 
     return await covered(host, work);
   } catch (error) {
     if (host.ended) throw error;
-    const code = error instanceof Refused ? error.code : 0;
-    if (!errorWith(code)) host.report(error);
-    await showRefusal(host, code);
+    const isNo = isRefusal(error);
+    if (!isNo || !errorWith(error.code)) host.report(error);
+    await (isNo ? showRefusal(host, error.code) : tellFailure(host, error));
     return undefined;
   }
 }

@@ -1,6 +1,6 @@
 /**
- * All that the player's game knows of clans comes through here. No failure of the server gets out as an exception: the answer
- * is then `WITH_ERROR` or the like.
+ * All that the player's game knows of clans comes through here. No question gets out with an exception when the server fails: the
+ * answer is then `WITH_ERROR` or the like. What the player does fails with the reason, for `orRefused`.
  */
 
 import { type Args, type Ask, type Host, perSession, Session } from '../../../runtime/host.ts';
@@ -221,38 +221,18 @@ export const ownClanInfo: Ask<void, ClanUserListModel> = {
   },
 };
 
-const resultOf = async (host: Host, work: Promise<unknown>, said: string): Promise<ClanRequestResult> =>
-  (await orFailed(
-    host,
-    work.then(() => 'SUCCESS' as const),
-    said,
-  )) ?? 'ERROR';
-
-async function leave(session: Host): Promise<ClanRequestResult> {
+async function leave(session: Host): Promise<unknown> {
   log.debug('Clans: leave clan request');
-  const result = await resultOf(session, session.ask(ClansServer.leave), 'Clans: Returned leave clan response with error');
-  session.get(statusesRefresh).forget(); // also after an error: perhaps only the answer was lost
-  if (result === 'SUCCESS') {
-    const kept = session.get(userClanStatuses);
-    const before = kept.isKnown ? kept.value : UserClanStatusesModel.empty;
-    kept.set(UserClanStatusesModel.empty); // an answer from before has nothing to say any more
-    session.publish(Clans.statusesChanged, { statuses: UserClanStatusesModel.empty, before });
-    session.publish(Clans.userInfoChanged);
-  }
-  return result;
+  const done = await session.ask(ClansServer.leave).finally(() => session.get(statusesRefresh).forget()); // perhaps only the answer is lost
+  const kept = session.get(userClanStatuses);
+  const before = kept.isKnown ? kept.value : UserClanStatusesModel.empty;
+  kept.set(UserClanStatusesModel.empty); // an answer from before has nothing to say any more
+  session.publish(Clans.statusesChanged, { statuses: UserClanStatusesModel.empty, before });
+  session.publish(Clans.userInfoChanged);
+  return done;
 }
 /** The player has left even if the screen closes before the answer comes. */
-export const leaveClan = (host: Host): Promise<ClanRequestResult> => host.wait(leave(host.get(Session)));
-
-export async function cancelJoiningClan(host: Host, clanId: string): Promise<ClanRequestResult> {
-  log.debug(`Clans: cancel joining clan id = ${clanId} request `);
-  return resultOf(host, host.ask(ClansServer.cancelJoining, { clanId }), 'Clans: Returned cancel joining clan response with error');
-}
-
-export async function kickOutMember(host: Host, userId: string): Promise<ClanRequestResult> {
-  log.debug(`Clans: Requested admin kick out member id ${userId}`);
-  return resultOf(host, host.ask(ClansServer.kickOut, { userId }), 'Clans: Returned admin kick out member response with error');
-}
+export const leaveClan = (host: Host): Promise<unknown> => host.wait(leave(host.get(Session)));
 
 export async function findClansIds(host: Host, name: string, offset: number): Promise<ClanIdsPage> {
   log.debug('Clans: get ClanIds data from matching service');

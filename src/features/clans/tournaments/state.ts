@@ -11,13 +11,13 @@ export const getTournamentsInfo = (host: Host, clanId: string): Promise<readonly
   host.attempt(host.ask(ClansTournamentsServer.info, { clanId }));
 export const getTournamentsShortInfo = (host: Host, clanId: string) => host.attempt(host.ask(ClansTournamentsServer.shortInfo, { clanId }));
 
-/** False when the server refuses, and also when it can't be reached. */
-export async function collectTournamentRewards(host: Host, clanId: string, { clansGroupId: groupId }: TournamentInfo): Promise<boolean> {
+/** Fails with the reason why the player doesn't get them. */
+export function collectTournamentRewards(host: Host, clanId: string, { clansGroupId: groupId }: TournamentInfo): Promise<unknown> {
   const ifPaid = async () => {
     const now = (await getTournamentsInfo(host, clanId))?.find((one) => one.clansGroupId === groupId);
     return now && !now.availableReward ? {} : undefined;
   };
-  return (await host.attempt(orIfPaid(host.ask(ClansTournamentsServer.collectRewards, { groupId }), ifPaid))) !== undefined;
+  return orIfPaid(host.ask(ClansTournamentsServer.collectRewards, { groupId }), ifPaid);
 }
 
 /** Tournaments that the player's clan has won, until they have been told; the first one first. */

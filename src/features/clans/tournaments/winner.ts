@@ -1,7 +1,6 @@
 /** The player's clan has won a prize, and each member takes theirs. */
 
 import { hasFlag } from '../../../framework/feature.ts';
-import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { button, counted, fetchAssets, holder, label, picture } from '../../../framework/views/view.ts';
@@ -46,12 +45,8 @@ const WinnerPopup = popup(
     if (bundle[0]) await showReward(host, { icon: view.reward, caption: view.caption }, bundle[0], { isShort: true });
     await showRewards(host, view.others, bundle.slice(1));
     await host.next(view.collect.tapped);
-    const isPaid = await collectRewards(host, view.reward, async (me) =>
-      (await collectTournamentRewards(me, clanId, tournament)) ? bundle : undefined,
-    );
-    if (isPaid) return 'COLLECTED' as const;
-    await host.show(GenericErrorPopup);
-    return 'FAILED' as const;
+    const collect = (me: Host) => collectTournamentRewards(me, clanId, tournament).then(() => bundle);
+    return (await collectRewards(host, view.reward, collect, {})) ? ('COLLECTED' as const) : ('FAILED' as const);
   },
 );
 

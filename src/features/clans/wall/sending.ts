@@ -2,7 +2,7 @@
 
 import { clock } from '../../../runtime/clock.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
-import { Refused } from '../../../runtime/server.ts';
+import { isRefusal } from '../../../runtime/server.ts';
 import { type ClanVisit, showRefusal } from '../clans/api.ts';
 import type { TextMessage, WallMessageModel } from './messages.ts';
 import { type GettingWallMessageDto, WallServer } from './server.ts';
@@ -61,7 +61,7 @@ export function sender(host: Host, { visit, userId, model, readNewest, receive }
       } catch (error) {
         model.remove(waiting.id);
         if (told.some(({ text, stickerId }) => text === said.text && stickerId === said.stickerId)) return true; // only the answer was lost
-        if (!(error instanceof Refused)) throw error;
+        if (!isRefusal(error)) throw error;
         await showRefusal(host, error.code); // such as that the player is no longer in the clan
         return false;
       } finally {

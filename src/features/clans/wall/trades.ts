@@ -66,13 +66,13 @@ function logOpenTradeArena(host: Host, feature: WallTradeFeature): void {
   logEvent(host, 'openTradeArenaInClanChatEvent', { feature: name ?? '' });
 }
 
-type TradeResult = 'GIVEN' | TradeError | 'FAILED';
+type TradeResult = 'GIVEN' | TradeError | 'REFUSED';
 
 /** A refusal is an answer like any other: somebody was faster, or the player has none left. */
 export async function sendTradeItem(host: Host, clanId: string, tradeId: string): Promise<TradeResult> {
   const { isSuccess, errorCode } = await host.ask(safe(WallTradeServer.sendItem), { clanId, tradeId });
   if (isSuccess) return 'GIVEN';
-  return (Object.keys(tradeErrors) as TradeError[]).find((name) => tradeErrors[name] === errorCode) ?? 'FAILED';
+  return (Object.keys(tradeErrors) as TradeError[]).find((name) => tradeErrors[name] === errorCode) ?? 'REFUSED';
 }
 
 type AskAnswer = Outcome<{ readonly timeToNextAskMs: number } | undefined>;

@@ -1,5 +1,5 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
-import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
+import { tellFailure } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { bindImage } from '../../../framework/views/dynamic-art.ts';
@@ -136,17 +136,23 @@ const MiniGame = popup(
     const way = specialPrize.amount - previousSpecialPrize.amount;
     await host.animate(tween(countUpMs, (part) => showPrize(previousSpecialPrize.amount + way * part)));
 
+    let why: unknown;
+    const orWhy = <R>(asking: Promise<R>): Promise<R | void> =>
+      asking.catch((error: unknown) => {
+        if (host.ended) throw error;
+        why = error;
+      });
     const fail = async (reason: string) => {
-      log.error(`Minigame error flow triggered: ${reason}. Minigame ID: "${minigameId}"`);
+      log.error(`Minigame error flow triggered: ${reason}. Minigame ID: "${minigameId}"`, why);
       host.start((me) => me.get(stampCardsState).refresh()); // its answer may have got lost
-      await host.show(GenericErrorPopup);
+      await tellFailure(host, why);
       return 'FAILED' as const;
     };
     view.press.enabled = true;
     await host.next(view.press.tapped);
     view.press.enabled = false;
     const known = knownPlay(game);
-    const play = known ?? (await host.attempt(host.ask(StampCardsServer.playGame, { minigameId })))?.play;
+    const play = known ?? (await orWhy(host.wait(host.ask(StampCardsServer.playGame, { minigameId }))))?.play;
     if (!play) return fail(`PlayGame API call failed or returned empty result — ${model}`);
     if (!known) log.info(`PlayGame API call succeeded — ${playText(play)} — ${model}`);
 
@@ -174,7 +180,7 @@ const MiniGame = popup(
       else await celebrate(host, game, stopped, model);
     };
     await collectRewards(host, view.press, async (me) => {
-      const stopped = (await me.attempt(me.ask(StampCardsServer.stopGame, { minigameId })))?.play;
+      const stopped = (await orWhy(me.wait(me.ask(StampCardsServer.stopGame, { minigameId }))))?.play;
       if (!stopped) return void (failure = fail(`StopGame API call failed or returned empty result — ${model}`));
       log.info(`StopGame API call succeeded — ${playText(stopped)} — ${model}`);
       markGameAsHandled(me, minigameId);

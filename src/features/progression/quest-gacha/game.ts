@@ -10,7 +10,7 @@ import { commas, short } from '../../../runtime/formats.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { range, rangeWithout } from '../../../runtime/numbers.ts';
 import { Observable, stateSwitch } from '../../../runtime/observable.ts';
-import { Unreachable } from '../../../runtime/server.ts';
+import { isRefusal, Unreachable } from '../../../runtime/server.ts';
 import { play } from '../../../runtime/steps.ts';
 import { inTurn } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
@@ -111,7 +111,7 @@ async function layShells(host: Host, into: SceneNode, count: number): Promise<Sh
   return shells;
 }
 
-/** Collects all that was won. A collect that fails leaves the game as it is. */
+/** Collects all that was won. A collect that fails leaves the game as it is, unless the server says no and would say it again. */
 async function grab(host: Host, { gameId, assetId, picksLeft, userRewards }: QuestGachaState): Promise<boolean> {
   if (picksLeft > 0) return false;
   try {
@@ -127,7 +127,7 @@ async function grab(host: Host, { gameId, assetId, picksLeft, userRewards }: Que
     });
   } catch (error) {
     if (host.ended) throw error;
-    return false; // the player has been told
+    return isRefusal(error); // the player has been told
   }
 }
 

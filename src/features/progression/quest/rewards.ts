@@ -9,7 +9,7 @@ import { type Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { showWinningPopup } from '../../../store/winning/api.ts';
 import { QuestGacha } from '../quest-gacha/api.ts';
 import { machineAt, type QuestIsland, type QuestMachine, type QuestState, waitingReward } from './model.ts';
-import { collectQuestIslandReward, collectQuestMachineReward, loadQuestState } from './state.ts';
+import { type Answer, collectQuestIslandReward, collectQuestMachineReward, loadQuestState, quest } from './state.ts';
 import { chestOf } from './theme.ts';
 import type { QuestVisit } from './visit.ts';
 
@@ -19,39 +19,36 @@ const autoCollectMs = 5000;
 const finalWinMs = 2500;
 
 /** Shows what was won, and collects it with the tap or by itself. Fails where the server doesn't pay. */
-const showPrizes = (host: Host, skus: readonly Sku[], collect: (me: Host) => Promise<QuestState | undefined>): Promise<boolean> =>
-  showWinningPopup(host, {
+async function takePrizes(host: Host, skuLayout: readonly Sku[], collect: (me: Host) => Promise<void>): Promise<boolean> {
+  if (skuLayout.length === 0) return collect(host).then(() => true);
+  return showWinningPopup(host, {
     subTitle: { image: { assetId: 'quest_common', assetName: 'win_popup_header' } },
-    skuLayout: skus,
-    collectBtn: {
-      content: words(host, 'quest_collect'),
-      async clicked(me) {
-        if (!(await collect(me))) throw new Unreachable('The quest reward could not be collected');
-      },
-      autoCollect: { duration: autoCollectMs },
-    },
+    skuLayout,
+    collectBtn: { content: words(host, 'quest_collect'), clicked: collect, autoCollect: { duration: autoCollectMs } },
   });
+}
 
 /** Plays what is left of the mini game that was won with a machine. */
 export async function playMiniGame(host: Host, { miniGame }: QuestMachine): Promise<void> {
   if (miniGame && (await host.ask(QuestGacha.play, miniGame))) await loadQuestState(host, true);
 }
 
-/** After a lost answer only the quest itself tells whether the reward has been paid. */
-async function orPaid(host: Host, collecting: Promise<QuestState | undefined>, isPaid: (now: QuestState) => boolean) {
-  const state = await collecting;
-  if (state) return state;
-  const now = await loadQuestState(host, true);
-  return now && isPaid(now) ? now : undefined;
+/** Where the answer is lost, or says nothing of it, only the quest itself tells whether the reward has been paid. */
+async function untilPaid(host: Host, collecting: Promise<Answer>, isPaid: (now: QuestState) => boolean): Promise<void> {
+  const [answer] = await Promise.allSettled([collecting]);
+  if (answer.status === 'fulfilled' && answer.value.quest) return;
+  const now = await host.ask(quest);
+  if (now && isPaid(now)) return;
+  throw answer.status === 'rejected' ? answer.reason : new Unreachable('The quest reward has not been paid');
 }
 
 async function showQuestMachineReward(host: Host, { iteration }: QuestState, island: QuestIsland, machine: QuestMachine) {
   const place = { islandIndex: island.index, machineIndex: machine.index };
   const isPaid = (now: QuestState) => machineAt(now, place)?.isCollected ?? false;
-  const collect = (me: Host) => orPaid(me, collectQuestMachineReward(me, { iteration, ...place }), isPaid);
+  const collect = (me: Host) => untilPaid(me, me.ask(collectQuestMachineReward, { iteration, ...place }), isPaid);
   const { skus, miniGamePicks: picks } = machine.reward;
   const prizes = picks > 0 ? [...skus, skuOf(SkuId.QUEST_MINI_GAME_PICK, picks)] : skus;
-  const isCollected = prizes.length > 0 ? await showPrizes(host, prizes, collect) : (await collect(host)) !== undefined;
+  const isCollected = await takePrizes(host, prizes, collect);
   const state = isCollected ? await loadQuestState(host) : undefined;
   const collected = state && machineAt(state, place);
   if (collected) await playMiniGame(host, collected);
@@ -81,8 +78,8 @@ FinalWin.example = { index: 0, difficulty: 'EASY', status: 'COMPLETED', machines
 async function showQuestIslandReward(host: Host, { iteration }: QuestState, island: QuestIsland): Promise<boolean> {
   await host.show(FinalWin, island);
   const isPaid = ({ islands }: QuestState) => islands.some(({ index, status }) => index === island.index && status === 'COLLECTED');
-  const collect = (me: Host) => orPaid(me, collectQuestIslandReward(me, { iteration, islandIndex: island.index }), isPaid);
-  return island.reward.skus.length > 0 ? showPrizes(host, island.reward.skus, collect) : (await collect(host)) !== undefined;
+  const collect = (me: Host) => untilPaid(me, me.ask(collectQuestIslandReward, { iteration, islandIndex: island.index }), isPaid);
+  return takePrizes(host, island.reward.skus, collect);
 }
 
 /** Hands out all that waits, one after the other. What the server doesn't pay now waits for the next visit. */

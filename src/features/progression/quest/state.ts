@@ -1,7 +1,7 @@
 import { afterReels, Machines } from '../../../machine/api.ts';
 import { at, clock } from '../../../runtime/clock.ts';
 import { type Ask, type Host, perSession, Session } from '../../../runtime/host.ts';
-import { live, untold } from '../../../runtime/live.ts';
+import { live, untold, updating } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { Signal } from '../../../runtime/signal.ts';
@@ -12,7 +12,7 @@ import { BoosterChanged, MissionCompleted, MissionProgressed, QuestServer } from
 
 const log = logger('Quest', Category.FEATURE);
 
-type Answer = { readonly quest: QuestState | undefined };
+export type Answer = { readonly quest: QuestState | undefined };
 const getState: Ask<{}, QuestState | undefined> = { ask: async (host) => (await host.ask(QuestServer.getState)).quest };
 
 /** Until the season or a running booster ends. */
@@ -50,8 +50,8 @@ const command =
 
 export const startNextQuestIteration = command(QuestServer.startNextIteration, 'Failed to get quest state');
 export const activateQuestIsland = command(QuestServer.activateIsland, 'Failed to activate quest island');
-export const collectQuestMachineReward = command(QuestServer.collectMachineReward, 'Failed to collect quest reward');
-export const collectQuestIslandReward = command(QuestServer.collectIslandReward, 'Failed to collect quest reward');
+export const collectQuestMachineReward = updating(quest, QuestServer.collectMachineReward, (answer) => answer.quest ?? untold);
+export const collectQuestIslandReward = updating(quest, QuestServer.collectIslandReward, (answer) => answer.quest ?? untold);
 
 /** Switches the ante-bet, and answers whether it is now as wanted. A state that doesn't show it is not kept. */
 export async function setQuestAntebet(host: Host, { isFeatureEnabled }: { isFeatureEnabled: boolean }): Promise<boolean> {

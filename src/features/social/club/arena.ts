@@ -194,7 +194,7 @@ class ArenaVisit {
     await this.host.get(wallet).confirm(); // levels bring coins
   }
 
-  /** Each is dropped when it is paid, so that leaving in between offers none a second time. */
+  /** Each is dropped when it is paid, so that leaving in between offers none a second time. One that isn't keeps no other away. */
   async #showFinalPrizes(host: Host, actions: readonly ClubAction[]): Promise<void> {
     const texts = await assetTexts(host, 'club_v2_arena', {
       final_popup_button_text: 'club_final_collect',
@@ -202,14 +202,16 @@ class ArenaVisit {
       final_popup_subtitle: 'club_final_subtitle',
     });
     for (const { guid, bundle } of actions)
-      await showWinningPopup(host, {
-        premium: true,
-        title: texts.final_popup_title,
-        subTitle: texts.final_popup_subtitle,
-        skuLayout: bundle.allSkuUnits,
-        skuShortDescription: true,
-        collectBtn: { content: texts.final_popup_button_text, clicked: (me) => me.ask(collectAction, { guid }) },
-      });
+      await host.attempt(
+        showWinningPopup(host, {
+          premium: true,
+          title: texts.final_popup_title,
+          subTitle: texts.final_popup_subtitle,
+          skuLayout: bundle.allSkuUnits,
+          skuShortDescription: true,
+          collectBtn: { content: texts.final_popup_button_text, clicked: (me) => me.ask(collectAction, { guid }) },
+        }),
+      );
   }
 
   async #showLevels(host: Host, info: ClubV2Info, actions: readonly ClubAction[], isMaintain: boolean): Promise<void> {

@@ -71,11 +71,8 @@ export const receiversOf = (stats: CouponStatsModel, type: CouponType): Readonly
 
 const read = reader(CouponStatsResponse);
 
-async function getCouponStats(session: Host): Promise<CouponStatsModel> {
-  const answer = await getTodayReceivers(session);
-  if (!answer.isSuccess) throw new Error(`The statistics of gifts were refused with code ${answer.errorCode}`);
-  return buildCouponStats(read(answer.data, 'user/getUserStats.do'));
-}
+const getCouponStats = async (session: Host): Promise<CouponStatsModel> =>
+  buildCouponStats(read(await getTodayReceivers(session), 'user/getUserStats.do'));
 
 const couponStats = live({ ask: getCouponStats }, { movedByPurchases: true, freshUntil: ({ resetAt }) => resetAt });
 

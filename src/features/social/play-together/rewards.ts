@@ -1,6 +1,6 @@
 import { busy } from '../../../framework/popups/busy.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { Refused } from '../../../runtime/server.ts';
+import { isRefusal } from '../../../runtime/server.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { getCoinsAmount, type Sku } from '../../../store/rewards/api.ts';
 import { showSafeBusted } from './popups.ts';
@@ -35,7 +35,7 @@ export async function openSafe(host: Host, matchId: string, userIndex: number, i
   try {
     const rewards = await busy(host, (me) =>
       takeMatchRewards(me, matchId).catch((error: unknown) => {
-        if (!(error instanceof Refused)) throw error;
+        if (!isRefusal(error)) throw error;
         refused.add(matchId);
         if (isAsked) throw error;
         return undefined;
