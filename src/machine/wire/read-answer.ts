@@ -21,6 +21,7 @@ import { fittedToFields, fittedToView, fittedToWins, recipeOf } from './fitted.t
 import { exactList, grid, type iconValue, isRecord, orEmpty, log, sent, some, state, type Told, withUsualFlags } from './forms.ts';
 import { isExternal, readSpinResult } from './legacy.ts';
 import { readMachinePart } from './machine-service.ts';
+import { toldOnce } from './records.ts';
 import { inWholeReels } from './single-cells.ts';
 import { wayOnIn } from './way-on.ts';
 import { wholeFieldOf } from './whole-field.ts';
@@ -206,9 +207,12 @@ export function readAnswer(answer: unknown, { machine: last, route: path, bet: a
 
 const toldRoute = orEmpty({ next: text });
 
+/** What a server may tell only as the machine opens, and when it changes: so a promotion ends over a player who sits there. */
+const keepsStanding = toldOnce('promoEnabled', 'betRanges', 'betSegments');
+
 /** A converter that fails changes nothing. */
 const convert = (spin: Spin, { converters = [] }: Machine): Spin =>
-  converters.reduce((now, converter) => {
+  [keepsStanding, ...converters].reduce((now, converter) => {
     try {
       return { ...now, ...converter(now) };
     } catch (error) {

@@ -32,10 +32,18 @@ test('what a spin wins besides is in the win box before its jackpot is celebrate
   expect([...atPopup]).toEqual([slot.spin.win - jackpot]);
 });
 
-test('after a change of the bet, the wilds that run past bear the stone of its range', async () => {
+test.each([
+  ['with each answer', () => true],
+  ['as the machine opens', (route: string) => route === 'startGame'],
+  ['when it begins over an open machine', (route: string) => route !== 'startGame'],
+])('after a change of the bet, the wilds that run past bear the stone of its range: told %s', async (_, isTold) => {
   const highest = (await sitDownAt(367)).slot.bets.at(-1)!;
   const promotion = { promoEnabled: true, betRanges: [0, highest] };
-  const { slot, spin } = await sitDownAt(367, 1, (answer) => ({ ...without(...Object.keys(promotion))(answer), ...promotion }));
+  const { slot, spin } = await sitDownAt(367, 1, (answer, { route }) => ({
+    ...without(...Object.keys(promotion))(answer),
+    ...(isTold(route) && promotion),
+  }));
+  await spin('nothing');
   const passing = new Set<number>();
   const { screen } = slot;
   const start = screen.spin.bind(screen);

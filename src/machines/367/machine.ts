@@ -4,6 +4,7 @@ import { freeSpins } from '../../machine/kit/free-spins.ts';
 import { megaWin } from '../../machine/kit/mega-win.ts';
 import { reelsJackpots } from '../../machine/kit/reels-jackpots.ts';
 import { machine } from '../../machine/machine.ts';
+import { toldOnce } from '../../machine/wire/records.ts';
 import { text } from '../../runtime/record.ts';
 import { blasting, chargeIcon } from './blasting.ts';
 import { freeSpinWilds, iconRules, modes, promoWilds, wildTypesOf } from './wild-types.ts';
@@ -27,6 +28,7 @@ const promoScene = (tier: string, type: string) =>
 /** Charges that blow up rocks, symbols that turn wild for a series, and jackpots that the sky announces. */
 export const m367 = machine(367, {
   ...iconRules,
+  converters: [toldOnce('promoWinType')],
   wildIcons: [...Object.values(freeSpinWilds), ...promoWilds],
   pictures: {
     [jackpotIcon]: 'diamond',
@@ -39,7 +41,7 @@ export const m367 = machine(367, {
       icon: jackpotIcon,
       isRestFirst: true,
       scene: (tier) => `slot/popups/jackpot/win/${tier}.object`,
-      sceneFor: (tier, spin) => (isPromotionEnabled(spin) ? promoScene(tier, promoWinTypeIn(spin.opening ?? spin)) : undefined),
+      sceneFor: (tier, spin) => (isPromotionEnabled(spin) ? promoScene(tier, promoWinTypeIn(spin)) : undefined),
       floating: (tier) => `slot/popups/jackpot/floatingText/${tier}/${tier}.object`,
     }),
     blasting,

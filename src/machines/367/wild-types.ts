@@ -26,7 +26,7 @@ export const wildTypesOf = ({ freeSpins: { mode } }: Spin) =>
 /** While the promotion runs, wilds are set with a stone: the higher the range of the bet, the dearer. */
 export const promoWilds = [23, 24, 25];
 export const selectedBetRange = (spin: Spin): number => {
-  const reached = betRangesIn(spin.opening ?? spin).filter((from) => from <= spin.bet).length;
+  const reached = betRangesIn(spin).filter((from) => from <= spin.bet).length;
   return clamp(reached, 1, promoWilds.length) - 1;
 };
 const promoWild = (spin: Spin): Icons => ({ 0: promoWilds[selectedBetRange(spin)]! });

@@ -14,9 +14,9 @@ const lastReel = 4;
 export const litLines = { few: 3, all: 5 } as const;
 export const allLitFrom = 5000;
 
-/** The server may tell the ranges only when the machine is opened, or never. */
+/** The server need not tell the ranges. */
 function litAt(spin: Spin, totalBet: number): number {
-  const told = betRangesIn(spin.opening ?? spin);
+  const told = betRangesIn(spin);
   const ranges = told.length > 0 ? told : [0, allLitFrom];
   return ranges.filter((from) => from <= totalBet).length > 1 ? litLines.all : litLines.few;
 }
@@ -30,7 +30,7 @@ export function waitsForLastReel(spin: Spin, reel: number): boolean {
 
 export const [floor, zone] = ['dance_floor', 'lit_zone'] as const;
 const light = (spin: Spin, m: Slot): Step<Slot> => {
-  const [, from] = betRangesIn(spin.opening ?? spin);
+  const [, from] = betRangesIn(spin);
   return [
     setText('txt_litFrom', from ? `${short(from)}+` : ''),
     [floor, zone].map((node) => set(node, `lit_${litAt(spin, m.entries.get(bet))}`)),
