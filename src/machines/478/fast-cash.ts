@@ -23,14 +23,15 @@ const shellWorths = eachBet('shellWorths', { worth: num });
 const worthAt = (chosen: number, spin: Spin, m: Slot) =>
   chosen === spin.bet ? poolIn(spin) : shellWorths.chosen(m).worth || Math.round((poolIn(spin) * chosen) / spin.bet);
 const write = (worth: number) => setText('txt_shellWorth', worth ? inShort(worth) : '?');
+const showChosen = (spin: Spin, m: Slot) => write(worthAt(m.entries.get(bet), spin, m));
 
 /** The snail crawls on with every spin that wins nothing, and all shells are worth a little more. */
 export const fastCash = feature({
   play: {
-    init: (spin) => write(poolIn(spin)),
-    betChosen: (spin, m) => write(worthAt(m.entries.get(bet), spin, m)),
+    init: showChosen,
+    betChosen: showChosen,
     afterReelsStop: (spin) => [write(shellWorth(spin)), spin.win === 0 && spin.was === 'spin' && play(trail, 'crawl')],
-    idleEntered: (spin) => write(poolIn(spin)),
+    idleEntered: showChosen,
   },
   brings: { converters: [shellWorths.keep] },
 });

@@ -59,3 +59,17 @@ test('where the server tells the worth of a shell only at the bet of the spin, i
   slot.tick(50);
   expect(screen.nodes.get('txt_shellWorth')).toBe('5K');
 });
+
+test('a shell is worth what the player’s own bet makes of it, also after a series at another one', async () => {
+  const { slot, server, walk, screen } = await sitDownAt(478, 4);
+  slot.chooseBet(1000);
+  server.force('freeSpins');
+  await walk.spinToAnswer();
+  slot.smartBet.choose(10_000);
+  await walk.toIdle();
+  const after = screen.nodes.get('txt_shellWorth');
+  slot.chooseBet(1000);
+  slot.chooseBet(10_000);
+  slot.tick(50);
+  expect(after).toBe(screen.nodes.get('txt_shellWorth'));
+});

@@ -66,12 +66,16 @@ const showFrames =
     ];
   };
 
+/** Free spins have their own, and other spins those of the bet that is about to be paid. */
+const nextFrames = ({ spin, entries }: Slot) => framesAt(spin, spin.next === 'freeSpin' ? 0 : entries.get(bet));
+
 /** The old bet's frames fade out, and those of the new one appear. */
-const swapFramesByBet: Step<Slot> = (m) => [
-  par(...framesShown(m).map((name) => play(name, 'fade'))),
-  framesShown(m).map(remove),
-  showFrames(framesAt(m.spin, m.entries.get(bet)), 'show'),
-];
+const swapFramesByBet: Step<Slot> = (m) => {
+  const model = nextFrames(m);
+  const wanted = new Set(model.positions.map(nameOf));
+  const leaving = framesShown(m).filter((name) => !wanted.has(name));
+  return [par(...leaving.map((name) => play(name, 'fade'))), showFrames(model, 'show')];
+};
 
 /** In the last of so many spins, stars fill all frames. */
 const fillFrames = (spin: Spin, m: Slot): Step<Slot> => {
@@ -94,7 +98,7 @@ export const skyFrames = feature({
     init: (spin) => showFrames(framesAt(spin, defineBetOnRestore(spin))),
     betChosen: () => swapFramesByBet,
     duringReelsStart: (spin, m) => {
-      const model = framesAt(spin, defineBetOnRestore(spin));
+      const model = nextFrames(m);
       const isCounted = told(spin).frames.length > 0 && (spin.next === 'spin' || spin.next === 'freeSpin');
       return (
         isCounted &&

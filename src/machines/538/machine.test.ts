@@ -4,7 +4,7 @@ import { background } from '../../machine/entries.ts';
 import { coinsOf } from '../../machine/kit/coins.ts';
 import type { GameServer } from '../../machine/request.ts';
 import { Walk } from '../../machine/testkit.ts';
-import { sitDownAt } from '../testkit.ts';
+import { sitDownAt, without } from '../testkit.ts';
 import { defineBetOnRestore, framesAt } from './frames.ts';
 import { respinModeByRoute, respinModeId } from './respin-modes.ts';
 
@@ -68,4 +68,18 @@ test('notes whose icons alone tell what they are worth are held, and paid', asyn
   const { spin } = await sitDownAt(538, 3, silent);
   const { answers } = await spin('coinGrab');
   expect(answers.map((answer) => coinsOf(answer).length >= 6)).toEqual(answers.map(() => true));
+});
+
+test('the counter goes on with the spins of the bet that is paid, and frames that both bets have stay', async () => {
+  const frames = [1000, 2000].map((bet, i) => ({ bet, positions: ['P_1_1', `P_${2 + i}_1`], spinCounter: 3 * i, spinTarget: 10 }));
+  const { slot, walk, screen, spin } = await sitDownAt(538, 3, (answer) => ({ ...without('frames')(answer), frames: { frames } }));
+  await spin('nothing');
+  const faded: string[] = [];
+  const play = screen.play.bind(screen);
+  screen.play = (node, state) => (state === 'fade' && faded.push(node), play(node, state));
+  slot.chooseBet(2000);
+  await walk.run(1000);
+  const counted = new Set<unknown>();
+  await walk.spin(() => slot.state === 'beginMakeRequest' && counted.add(screen.nodes.get('telescope.txt_counter')));
+  expect([faded, [...counted].at(-1)]).toEqual([['frame_P_2_1'], '4/10']);
 });

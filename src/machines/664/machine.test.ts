@@ -56,6 +56,17 @@ test('who is told of the coins that they leave behind can go back to them', asyn
   expect(slot.entries.get(bet)).toBe(1000);
 });
 
+test('a bet that changes by itself during auto spin warns nobody of what it leaves behind', async () => {
+  const { walk, server, slot, screen } = await sitDownAt(664);
+  server.force('nudgingCoins', 'nothing', 'nothing');
+  slot.startAuto(3);
+  await walk.toAnswer();
+  slot.smartBet.choose(2000);
+  const opened = new Set<string>();
+  await walk.toIdle(() => screen.opened.forEach((scene) => opened.add(scene)));
+  expect([slot.entries.get(bet), opened.has(betPopup)]).toEqual([2000, false]);
+});
+
 test('doors open in every free spin and only there, with one symbol behind them all', async () => {
   const { answers, seen } = await (await sitDownAt(696)).spin('freeSpins');
   const opened = answers.flatMap(changes);

@@ -1,5 +1,5 @@
 import { cellOf, type IconValue, keyOf, type Spin } from '../../machine/answer.ts';
-import { bet } from '../../machine/entries.ts';
+import { bet, betsOpen } from '../../machine/entries.ts';
 import { sendEvent } from '../../machine/kit/bus.ts';
 import { coinsOf, stamp } from '../../machine/kit/coins.ts';
 import { eachBet } from '../../machine/kit/each-bet.ts';
@@ -82,10 +82,11 @@ function getBetModel({ smartBet: { availableBets, currentBet } }: Slot, directio
 
 const warned = new WeakSet<Slot>();
 
-/** Once a visit: who steps away from a bet at which coins wait is told so, and offered the step back. */
+/** Once a visit: who steps away from a bet at which coins wait is told so, and offered the step back. A bet that changes by itself leads nowhere back. */
 function warn(spin: Spin, m: Slot): void {
   const offered = getBetModel(m, spin.baseBet > baseBetOf(m) ? 'higher' : 'lower');
-  if (warned.has(m) || offered?.baseBet !== spin.baseBet || !waitingAt(spin, spin.baseBet).length) return;
+  if (warned.has(m) || !m.entries.get(betsOpen)) return;
+  if (offered?.baseBet !== spin.baseBet || !waitingAt(spin, spin.baseBet).length) return;
   warned.add(m);
   const goBack = (button: number) => button === 0 && m.chooseBet(offered.totalBet);
   m.beside('betPopup', popup(betPopup, { txt_bet: commas(offered.totalBet) }, ['btn_back', 'btn_ok'], goBack));
