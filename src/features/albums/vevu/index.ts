@@ -10,7 +10,7 @@ import { Vevu } from './api.ts';
 import { openVevu } from './arena.ts';
 import { coinsOnReels } from './reel-coins.ts';
 import { emblem } from './theme.ts';
-import { vevuAboveBet, vevuActivation, vevuHints, vevuInvitation, vevuWidget } from './widget.ts';
+import { lowerBetAtEnd, vevuAboveBet, vevuActivation, vevuHints, vevuInvitation, vevuWidget } from './widget.ts';
 
 const rules = (host: Host) => [
   rulesPage(...[heroCoin, 'GlimHeroes/GlimVevu/Store/bag', emblem].map((icon, i) => ({ icon, text: words(host, `vevu_rule_${i}`) }))),
@@ -23,6 +23,7 @@ export default feature({
     rewardKind(SkuId.VEVU_BAG, { icon: () => 'GlimHeroes/GlimVevu/Store/bag' }),
     vevuWidget,
     vevuActivation,
+    lowerBetAtEnd,
   ],
   game: [vevuAboveBet, coinsOnReels, vevuInvitation, vevuHints],
 });

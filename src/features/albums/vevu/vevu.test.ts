@@ -275,3 +275,20 @@ test('when the season ends, its open page says so, closed bags stay, and full se
   const [bags, held] = server.change((player) => [collectionOf(player).bags.length, heldBonuses(player, 'PROMOTION').length]);
   expect([bags, held]).toEqual([1, 1]);
 });
+
+test('a bet that was raised for the collection is lowered when that ends', async () => {
+  const server = new GameServer(vevuStandIn, heroesStandIn, paymentPageStandIn);
+  server.change((player) => switchFor(player, { Vevu: true }));
+  const { session, settle } = await startGame([vevu], server, drawn);
+  const bet = { totalBet: 1250, baseBet: 1000, token: '', antebetIsAvailable: true, antebetKeys: [antebetKey], antebetModels: [] };
+  const raised: boolean[] = [];
+  reply(Machines, { currentBet: () => bet, antebetStates: (_, states) => raised.push(...states.map(({ enabled }) => enabled)) > 0 })(
+    session,
+  );
+  await settle();
+  const before = raised.length;
+  server.change((player) => switchFor(player, { Vevu: false }));
+  await loadVevuState(session);
+  await expect.poll(() => raised).toEqual([false]);
+  expect(before).toBe(0);
+});

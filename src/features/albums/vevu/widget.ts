@@ -15,14 +15,14 @@ import { short } from '../../../runtime/formats.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
 import { insistOn } from '../../../runtime/insist.ts';
 import { shareOf } from '../../../runtime/numbers.ts';
-import { Observable } from '../../../runtime/observable.ts';
+import { mapped, Observable, type Watchable } from '../../../runtime/observable.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { words } from '../../../runtime/words.ts';
 import { secondCurrencies } from '../../../store/balance/api.ts';
 import { BetActivity } from '../../../store/bets/api.ts';
 import { GlimHeroes, isFeatureTurnedOn } from '../../events/heroes/api.ts';
-import { antebetKey, coinFly, heroCoin } from '../../events/heroes/kit/api.ts';
-import { antebetShowState, antebetState, triggerAntebetActivation } from '../../in-machine/antebet/api.ts';
+import { antebetKey, coinFly, heroCoin, heroesAntebet } from '../../events/heroes/kit/api.ts';
+import { antebetShowState, antebetState, lowerBetsAtEnd, triggerAntebetActivation } from '../../in-machine/antebet/api.ts';
 import { Vevu } from './api.ts';
 import { vevuBetProgress, vevuGameSettings, type VevuSettings, vevuSettings } from './settings.ts';
 import { loadVevuState, minOfferPrice, type VevuState, vevuStateStore } from './state.ts';
@@ -85,6 +85,15 @@ export const vevuAboveBet = aboveBetFeature({
   },
 });
 
+/** While the heroes are here, the bet is theirs. */
+const isRaisedByHeroes = (host: Host) => isServed(host, GlimHeroes.widgetSwitcherClicked);
+export function lowerBetAtEnd(host: Host): void {
+  const store = host.get(vevuStateStore);
+  const season: Watchable<VevuState | undefined> = { watch: (life, see) => life.on(store.changed, () => see(store.value)) };
+  const end = mapped(season, (now) => (now ? (now.finishTime ?? Infinity) : 0));
+  lowerBetsAtEnd(host, end, () => (isRaisedByHeroes(host) ? [] : [heroesAntebet]));
+}
+
 /** After some spins the player hears what a raised bet would bring, and now and then again. */
 const spinsPlayed = perSession(() => ({ count: 0, isInvited: false }));
 export async function vevuInvitation(host: Host): Promise<void> {
@@ -93,9 +102,8 @@ export async function vevuInvitation(host: Host): Promise<void> {
   const [played, shown] = [host.get(spinsPlayed), antebetShowState(host, 'vevu')];
   host.on(Machines.spinEnded, async () => {
     played.count++;
-    const isInvitedByHeroes = isServed(host, GlimHeroes.widgetSwitcherClicked);
     const needed = played.isInvited ? settings.antebetCooldownSpins : settings.amountOfSpinsToFirstActivation;
-    if (isInvitedByHeroes || played.count < needed || !shown.isDue(settings)) return;
+    if (isRaisedByHeroes(host) || played.count < needed || !shown.isDue(settings)) return;
     if ((await antebetState(host, antebetKey)) !== 'off') return;
     Object.assign(played, { count: 0, isInvited: true });
     shown.markShown();

@@ -1,16 +1,16 @@
 import { covered } from '../../../framework/popups/waiting.ts';
 import { type AntebetState, afterReels, Machines, openMachine } from '../../../machine/api.ts';
 import { isServed } from '../../../runtime/bus.ts';
-import { at, clock } from '../../../runtime/clock.ts';
+import { clock } from '../../../runtime/clock.ts';
 import { type Ask, type Host, perSession } from '../../../runtime/host.ts';
 import { live, untold, updating } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
-import { mapped, stateSwitch } from '../../../runtime/observable.ts';
+import { mapped } from '../../../runtime/observable.ts';
 import type { Method } from '../../../runtime/server.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { inTurn } from '../../../runtime/turns.ts';
 import type { Sku } from '../../../store/rewards/api.ts';
-import { withdrawAntebets } from '../../in-machine/antebet/api.ts';
+import { lowerBetsAtEnd } from '../../in-machine/antebet/api.ts';
 import {
   type ChestRecord,
   chestStatuses,
@@ -158,32 +158,18 @@ const switches = perSession((session) =>
 export const updateState = (host: Host, anteBetKey: string, enabled: boolean): Promise<void> =>
   host.wait(host.get(switches)(anteBetKey, enabled));
 
-/** A machine may still have the raised bet of a party that is over. */
-const lastParty = perSession(() => ({ modes: [] as readonly PartyMode[] }));
-
-/** The party ends over an open machine: by its time, because the server says so, or with its flag, which ends the module, too. */
 export function lowerBetAtEnd(host: Host): void {
-  const last = host.get(lastParty);
-  let isRunning = false;
-  const lower = () => {
-    if (isRunning) withdrawAntebets(host, antebetsOf(last.modes));
-    isRunning = false;
-  };
-  host.get(party).watch(host, (info) => void (last.modes = info?.modes ?? last.modes));
-  const runsUntil = mapped(host.get(party), (info) => (isOver(info) ? 0 : info!.expiration));
-  stateSwitch(host, runsUntil, async (me, end) => {
-    isRunning ||= end > 0;
-    if (end > 0) await me.next(at(end));
-    lower();
-  });
-  host.own(lower);
+  let modes: readonly PartyMode[] = [];
+  host.get(party).watch(host, (info) => void (modes = info?.modes ?? modes));
+  const end = mapped(host.get(party), (info) => info?.expiration ?? 0);
+  lowerBetsAtEnd(host, end, () => antebetsOf(modes));
 }
 
 /** Brings a machine in line with the party. It hears nothing before it has opened. */
 export async function initFeatures(host: Host): Promise<void> {
   await openMachine(host);
   const info = await getInfo(host);
-  if (!info || isOver(info)) return withdrawAntebets(host, antebetsOf(host.get(lastParty).modes));
+  if (!info || isOver(info)) return;
   const mode = info.modes.find(({ featureId }) => featureId === info.anteBetKey);
   if (info.anteBetKey && !mode) return updateState(host, regularKeyOf(info), info.anteBetEnabled);
   if (info.anteBetEnabled && mode)

@@ -2,4 +2,4 @@
 export { coinFly } from '../coin-fly.ts';
 export { heroCoin } from '../theme.ts';
 export { calculateFakeReelsProbability, calculateWidgetIndicatorProbability } from '../probability.ts';
-export { antebetKey } from '../season.ts';
+export { antebetKey, heroesAntebet } from '../season.ts';
