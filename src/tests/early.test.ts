@@ -2,18 +2,16 @@
 
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { holdInterruptions } from '../framework/screen/interrupt.ts';
-import { offer } from '../framework/screen/outlets.ts';
-import { filling, placeOf } from '../framework/screen/place.ts';
 import { Lobby } from '../lobby/api.ts';
 import { lobby } from '../lobby/lobby.ts';
 import { lobbySteps } from '../lobby/steps.ts';
-import { MachineLeftSlot, Machines, MachineSidePanelOutlet, MachineTopSlot } from '../machine/api.ts';
+import { Machines } from '../machine/api.ts';
 import { lottoOf } from '../offers/lotto-bonus/stand-in.ts';
 import { megaOf } from '../offers/mega-bonus/stand-in.ts';
 import type { Host } from '../runtime/host.ts';
 import { runSession } from '../shell/play.ts';
 import type { Story } from '../stand-in/story.ts';
-import { modules, reels, type Visit } from './days.ts';
+import { modules, offerPlaces, reels, type Visit } from './days.ts';
 import { playerOf } from './story-player.ts';
 import { loadClient } from './testkit.ts';
 
@@ -26,8 +24,7 @@ const machineId = 664;
 
 /** A machine without reels, but with the places around them that features fill. */
 function machine(host: Host, id: number): Promise<number | undefined> {
-  const { view } = placeOf(host)!;
-  for (const slot of [MachineTopSlot, MachineLeftSlot, MachineSidePanelOutlet]) offer(host, slot, filling(view));
+  offerPlaces(host);
   return reels(host, id);
 }
 
