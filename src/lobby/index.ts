@@ -58,7 +58,12 @@ export default feature({
     boundInterruptions,
     answer(Lobby, { launch, launchWithNavigation, launchRequested }),
     (host) => host.on(Lobby.switchGame, (wanted) => launch(host, wanted)),
-    answer(Catalogue, { updateBadges, updateMachines, ensureMachines, ensureMachinesRequested }),
+    answer(Catalogue, {
+      updateBadges: async (host) => void (await updateBadges(host)),
+      updateMachines,
+      ensureMachines,
+      ensureMachinesRequested,
+    }),
     iconOverlay(gameCrazeOverlay),
     followVisits,
     roomRequests,

@@ -9,6 +9,8 @@ import { GameServer, startGame } from '../framework/testkit.ts';
 import { closes } from '../framework/views/view.ts';
 import { Machines } from '../machine/api.ts';
 import { answer } from '../runtime/bus.ts';
+import { clock } from '../runtime/clock.ts';
+import { hours } from '../runtime/durations.ts';
 import type { Host } from '../runtime/host.ts';
 import { type Call, Unreachable } from '../runtime/server.ts';
 import { segments } from '../runtime/server/flags.ts';
@@ -30,7 +32,7 @@ afterEach(() => void vi.restoreAllMocks());
 /** What the operators say of machines. */
 const badges = [
   { machine_id: 1, badge_type: 'NEW_CONTENT', expiration_ts: 1 },
-  { machine_id: 7, badge_type: 'NEW_CONTENT' },
+  { machine_id: 7, badge_type: 'NEW_CONTENT', expiration_ts: clock.now() + hours(1) },
   { machine_id: 7, badge_type: 'SOMETHING_ELSE' },
 ];
 
@@ -98,7 +100,10 @@ test('badges are seen until they end, although the first answer about them got l
   const server = new Forgetful(lobbyStandIn, timeBonusStandIn, userBonusStandIn, uiConfigurationStandIn);
   server.lost = 'settings BADGES';
   const { see } = await play(server);
-  await expect.poll(async () => [(await see('NewContent', 1)).visible, (await see('NewContent', 2)).visible]).toEqual([false, true]);
+  const seen = async () => [(await see('NewContent', 1)).visible, (await see('NewContent', 2)).visible];
+  await expect.poll(seen).toEqual([false, true]);
+  server.skip(hours(1));
+  await expect.poll(seen).toEqual([false, false]);
 });
 
 test('the menu holds what features put into it, and counts what waits there', async () => {

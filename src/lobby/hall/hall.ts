@@ -13,7 +13,7 @@ import type { Source } from '../../runtime/signal.ts';
 import { move, par, wait } from '../../runtime/steps.ts';
 import { latest } from '../../runtime/turns.ts';
 import { Lobby } from '../api.ts';
-import { updateBadges } from '../catalogue/badges.ts';
+import { followBadges } from '../catalogue/badges.ts';
 import { games } from '../catalogue/catalogue.ts';
 import { type ArenaRoom, isSingleRoom, rooms, shownRoom, tableOf } from '../catalogue/rooms.ts';
 import { chooseFavorites } from '../favorites/choose.ts';
@@ -104,7 +104,7 @@ export async function hall(host: Host, list: ListNode, around: SceneNode): Promi
     await Promise.race([pictures, host.delay(picturePatience)]);
     host.publish(Lobby.loaded);
   });
-  void insist(host, updateBadges);
+  void insist(host, followBadges);
   void insist(host, orderItems);
   host.start(() => navigate(host, table));
   // Higher levels bring higher bets, and with them higher jackpots.

@@ -7,7 +7,7 @@ import { fetchAssets } from '../../../framework/views/view.ts';
 import { showFeatureWidget, type WidgetState } from '../../../framework/widgets/widget.ts';
 import { Widgets } from '../../../lobby/widgets/api.ts';
 import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
-import { clock } from '../../../runtime/clock.ts';
+import { Alarm, clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { insistOn } from '../../../runtime/insist.ts';
 import { shareOf } from '../../../runtime/numbers.ts';
@@ -15,7 +15,7 @@ import { Observable } from '../../../runtime/observable.ts';
 import { words } from '../../../runtime/words.ts';
 import { GlimCards } from '../glim-cards/api.ts';
 import { Stickers } from './api.ts';
-import { loadActiveSet, runningSet } from './challenge.ts';
+import { loadActiveSet, runningSet, type StickerSet } from './challenge.ts';
 
 const sheet = 'GlimCardsVer2/GlimStickers/sheet';
 /** The operators may draw one for each album. */
@@ -25,10 +25,7 @@ async function showIcon(host: Host, into: SceneNode): Promise<void> {
   await bindImage(host, asset?.media('icon') ?? sheet, into);
 }
 
-async function stateNow(host: Host): Promise<WidgetState | false> {
-  const now = await insistOn(host, loadActiveSet(host));
-  if (!now) return false;
-  const { active, set, expireTime } = now;
+function stateOf(host: Host, { active, set, expireTime }: StickerSet): WidgetState {
   const { cards, cardsAvailableCount: held } = set;
   return {
     progress: shareOf(held, cards.length),
@@ -41,7 +38,13 @@ async function stateNow(host: Host): Promise<WidgetState | false> {
 
 async function stickersWidget(host: Host): Promise<void> {
   const state = new Observable<WidgetState | false>(false);
-  const update = async () => void (state.value = await stateNow(host));
+  const update = async () => {
+    const now = await insistOn(host, loadActiveSet(host));
+    state.value = now ? stateOf(host, now) : false;
+    const ends = now?.active.offers.map(({ until }) => until) ?? [];
+    offerEnd.set(Math.min(...ends.filter((end) => end > clock.now())));
+  };
+  const offerEnd = new Alarm(host, update);
   host.on(Widgets.contentRequested, ({ widgetTypes }) => widgetTypes.includes('GLIMCARDS_STICKERS') && update());
   host.on(GlimCards.cardsChanged, update);
   if (!(await fetchAssets(host, 'GlimCardsVer2/GlimStickers'))) return;

@@ -18,6 +18,7 @@ import { clansModule } from '../clans/module.ts';
 import navigation from '../clans/navigation.scene.ts';
 import { clanChestsStandIn, clansStandIn, clansStandIn2 } from '../clans/stand-in.ts';
 import { memberWith } from '../clans/story-clan.stand-in.ts';
+import { hasNewMissions } from '../clans/unread.ts';
 import { ClanDash } from './api.ts';
 import { slotLook } from './bar.ts';
 import scenes from './dash.scene.ts';
@@ -255,4 +256,16 @@ test('what the operators have set counts, whatever else they have written beside
     tabTooltipProgressPercent: 30,
   });
   expect([milestones, others.triggerAlmostThereBadgesAmount, others.tabTooltipProgressPercent]).toEqual([[2, 4], 20, 30]);
+});
+
+test('the clan no longer calls for new missions that have gone unseen', async () => {
+  const server = world();
+  member(server);
+  const { session } = await visit(server);
+  const calls: boolean[] = [];
+  session.get(hasNewMissions).watch(session, (isCalling) => calls.push(isCalling));
+  await missionsState.update(session);
+  server.answer(ClanDashServer.missions.path, () => ({}));
+  await missionsState.update(session);
+  expect(calls.slice(-2)).toEqual([true, false]);
 });

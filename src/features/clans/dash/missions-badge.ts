@@ -14,8 +14,10 @@ export function missionsBadge(host: Host): void {
   const ids = () => missions.value.missions.map(({ id }) => id);
   const check = () => {
     const known = new Set(idsIn(seen.ClanDashMissionSeenIds));
-    if (ids().some((id) => !known.has(id))) host.publish(Clans.newMissionsBadge, true);
+    const isNew = ids().some((id) => !known.has(id));
+    host.publish(Clans.newMissionsBadge, isNew);
   };
+  host.own(() => host.publish(Clans.newMissionsBadge, false));
   missions.watch(host, check);
   host.on(Clans.checkMissionsBadge, check);
   host.on(Clans.missionsSeen, () => {

@@ -1,6 +1,10 @@
 import { expect, test, vi } from 'vitest';
+import { startModule } from '../../../framework/feature.ts';
+import { offer } from '../../../framework/screen/outlets.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { SidePanel, SidePanelOutlet } from '../../../machine/side-panel/api.ts';
 import { clock } from '../../../runtime/clock.ts';
+import type { Host } from '../../../runtime/host.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
 import { minutes } from '../../../stand-in/time.ts';
@@ -55,4 +59,25 @@ test('when its time is up, the player learns what it has brought', async () => {
   await vi.advanceTimersByTimeAsync(2000); // no longer, or the summary may have closed by itself
   expect((await see('boostAmountTxt')).text).toBe('200');
   vi.useRealTimers();
+});
+
+test.each<[string, (module: Host, server: GameServer) => unknown]>([
+  ['its time is up', (_, server) => server.skip(minutes(6))],
+  ['its flag goes', (module) => module.end()],
+])('the side panel shines while the bets are boosted: %s', async (_, end) => {
+  const server = new GameServer(betBoosterStandIn);
+  server.change((player) => {
+    player.level = 120;
+    grant(player, [item(SkuId.BET_BOOSTER, { spins: 50, durationMillis: minutes(5) })]);
+  });
+  const { session, screen, leaveLobby } = await startGame([], server);
+  const shining: boolean[] = [];
+  session.on(SidePanel.betBoosterShown, () => shining.push(true));
+  session.on(SidePanel.betBoosterHidden, () => shining.push(false));
+  leaveLobby();
+  offer(session, SidePanelOutlet, screen);
+  const module = (await startModule(session, betBoosterModule))!;
+  await expect.poll(() => shining).toEqual([true]);
+  end(module, server);
+  await expect.poll(() => shining).toEqual([true, false]);
 });

@@ -10,7 +10,8 @@ export const betBooster = live(
   {
     movedBySpins: true,
     movedByPurchases: true,
-    freshUntil: (now) => (isRunning(now) ? now.endTime : Infinity),
+    freshUntil: (now) => now?.endTime ?? Infinity,
+    isNone: (now) => !isRunning(now),
     follow: (now, session) => void session.on(BetBoosterChanged, (state) => now.set(state)),
   },
 );

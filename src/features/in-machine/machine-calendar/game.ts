@@ -41,6 +41,13 @@ export async function runCalendar(host: Host, data: CalendarInitData): Promise<v
   const getCalendarState = (me: Host): Promise<CalendarState | undefined> =>
     orNothingOn(me.ask(CalendarServer.state, { calendarId }), Refused, Unreachable, BadData);
 
+  /** The lobby marks the machine's tile. */
+  const markGameCraze = () => {
+    const catalogue = host.get(games);
+    const game = catalogue.getById(skinId);
+    if (game) catalogue.setGameCrazeState(game, model.isGameCraze);
+  };
+
   /** Without `publishesError` nobody waits for it, and a failure stays unseen. */
   const updateCalendarState = async (me: Host, publishesError?: boolean) => {
     const state = await getCalendarState(me);
@@ -48,6 +55,7 @@ export async function runCalendar(host: Host, data: CalendarInitData): Promise<v
     if (state) {
       model.updateCalendarState(state);
       model.funPointsBalance = me.get(secondCurrencies).getCurrencyBalance(coin);
+      markGameCraze();
     } else if (publishesError !== undefined) {
       log.warn(`Calendar. Calendar getting state doesn't obtained from service, _calendarId = ${calendarId}`);
       shownIn?.end();
@@ -123,16 +131,7 @@ export async function runCalendar(host: Host, data: CalendarInitData): Promise<v
     model.savePreviousSpecialDays();
     await updateCalendarState(me, true);
     await me.get(secondCurrencies).refreshBalance('SILENT');
-    if (!model.stateIsAvailable) return;
-    updateGameCrazeState();
-    host.publish(MachineCalendar.updated, model);
-  };
-
-  /** The lobby marks the machine's tile. */
-  const updateGameCrazeState = () => {
-    const catalogue = host.get(games);
-    const game = catalogue.getById(skinId);
-    if (game) catalogue.setGameCrazeState(game, model.isGameCraze);
+    if (model.stateIsAvailable) host.publish(MachineCalendar.updated, model);
   };
 
   /** When the player leaves the calendar, the game begins that it has for them. */
@@ -163,9 +162,7 @@ export async function runCalendar(host: Host, data: CalendarInitData): Promise<v
     if (!wasSuccessfulPurchase) return;
     model.savePreviousSpecialDays();
     await updateCalendarState(host, true);
-    if (!model.stateIsAvailable) return;
-    updateGameCrazeState();
-    host.publish(MachineCalendar.afterPurchase, model);
+    if (model.stateIsAvailable) host.publish(MachineCalendar.afterPurchase, model);
   });
   answer(MachineCalendar, {
     async open(me) {
