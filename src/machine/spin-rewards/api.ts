@@ -1,21 +1,27 @@
 import { interrupt } from '../../framework/screen/interrupt.ts';
 import type { Host } from '../../runtime/host.ts';
 import { words } from '../../runtime/words.ts';
-import type { Sku } from '../../store/rewards/api.ts';
+import { showLaterUnlessTaken, type Sku } from '../../store/rewards/api.ts';
 import { showWinningPopup } from '../../store/winning/api.ts';
-import { Machines } from '../api.ts';
 
 /**
- * What a feature finds during a spin, shown together when the reels have stopped:
+ * What spins have found for a feature, shown together when the machine rests, or wherever the player is who has left it before:
  * `const give = rewardsAfterSpin(host, 'watermarks_won')`, then `give(rewards)` whenever the server tells of some.
  */
 export function rewardsAfterSpin(host: Host, title: string): (rewards: readonly Sku[]) => void {
-  let found: readonly Sku[] = [];
-  host.on(Machines.spinEnded, async () => {
-    const skuLayout = found;
+  let found: readonly { readonly rewards: readonly Sku[]; readonly taken: () => void }[] = [];
+  const show = (me: Host) => {
+    const won = found;
     found = [];
-    if (skuLayout.length === 0) return;
-    await interrupt(host, { rank: 'news', in: ['GAME'] }, (me) => showWinningPopup(me, { title: words(me, title), skuLayout }));
-  });
-  return (rewards) => void (found = [...found, ...rewards]);
+    const take = () => {
+      for (const { taken } of won) taken();
+    };
+    const skuLayout = won.flatMap(({ rewards }) => rewards);
+    return showWinningPopup(me, { title: words(me, title), skuLayout, collectBtn: { clicked: take } });
+  };
+  return (rewards) => {
+    if (rewards.length === 0) return;
+    found = [...found, { rewards, taken: showLaterUnlessTaken(host, rewards) }];
+    if (found.length === 1) host.start((me) => interrupt(me, { rank: 'news', in: ['GAME'] }, show));
+  };
 }
