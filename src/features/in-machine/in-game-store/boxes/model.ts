@@ -66,12 +66,14 @@ const plainBoxes = {
   PUZZLE: puzzleStorePurchaseTypes.map((purchaseType, i) => ({ purchaseType, art: ['box-small', 'box-medium', 'box-large'][i]! })),
 };
 
-/** Pets and puzzles: the option's id is the box's number. */
-const plainBoxesOf = (offers: readonly StoreOffer[], kinds: (typeof plainBoxes)['PET' | 'PUZZLE']): PurchaseBox[] =>
-  offers.flatMap((offer, id) => {
-    const kind = kinds[offer.positionId - 1];
+/** Pets and puzzles: the option's id is the box's number. Where no id is one, the boxes are as they stand on the page. */
+function plainBoxesOf(offers: readonly StoreOffer[], kinds: (typeof plainBoxes)['PET' | 'PUZZLE']): PurchaseBox[] {
+  const isNumbered = offers.some(({ positionId }) => kinds[positionId - 1]);
+  return offers.flatMap((offer, id) => {
+    const kind = kinds[isNumbered ? offer.positionId - 1 : id];
     return kind ? { ...kind, id, type: 'Type2' as const, offer } : [];
   });
+}
 
 export function heroBoxesOf(offers: readonly StoreOffer[]): PurchaseBox[] {
   const isFour = offers.length === 4;

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { SceneNode } from '../../../../engine/nodes/node.ts';
 import { startModule } from '../../../../framework/feature.ts';
 import { offer } from '../../../../framework/screen/outlets.ts';
 import { GameServer, startGame } from '../../../../framework/testkit.ts';
@@ -62,23 +63,36 @@ test.each([1, 110])('at level %i, no jackpot is less than what a spin costs', as
   expect(jackpots.filter(({ amount }) => amount < bet)).toEqual([]);
 });
 
+async function visit(server: GameServer) {
+  const game = await startGame([], server);
+  answer(Machines, {
+    current: () => ({ machine: 7, totalBet: 1000, baseTotalBet: 1000, betIndex: 0, totalBets: [1000], maxTotalBet: 1000 }),
+  })(game.session);
+  offer(game.session, MachineRightSlot, game.screen);
+  game.leaveLobby();
+  await startModule(game.session, regaliaModule);
+  await game.see('shelves');
+  return game;
+}
+
 test('a full shelf pays once; what was left by a closed page is paid on the next visit', async () => {
   const server = new GameServer(regaliaStandIn, userBonusStandIn);
   const won = server.change((player) => (findRegalia(player, 7, 0, 3), usualBet(player)));
-  const visit = async () => {
-    const game = await startGame([], server);
-    answer(Machines, {
-      current: () => ({ machine: 7, totalBet: 1000, baseTotalBet: 1000, betIndex: 0, totalBets: [1000], maxTotalBet: 1000 }),
-    })(game.session);
-    offer(game.session, MachineRightSlot, game.screen);
-    game.leaveLobby();
-    await startModule(game.session, regaliaModule);
-    await game.see('shelves');
-    return game.session;
-  };
-  const session = await visit();
+  const { session } = await visit(server);
   await expect.poll(() => session.get(wallet).shown).toBe(1_000_000 + won);
   session.end();
-  await visit();
+  await visit(server);
   expect(server.change((player) => player.coins)).toBe(1_000_000 + won);
+});
+
+test('on a shelf that is longer than the cabinet, items share their places, and the full one pays', async () => {
+  const server = new GameServer(regaliaStandIn, userBonusStandIn);
+  const long = { index: 0, amount: 100, currentItemsCount: 7, maxItemsCount: 10 };
+  server.answer(RegaliaServer.progress.path, () => ({ jackpots: [long] }));
+  const { session, screen } = await visit(server);
+  const lying = () => screen.all(SceneNode).filter(({ id, visible }) => id === 'lying' && visible).length;
+  const before = lying();
+  const won = server.change((player) => (findRegalia(player, 7, 0, 3), usualBet(player)));
+  await expect.poll(() => session.get(wallet).shown).toBe(1_000_000 + won);
+  expect(before).toBe(3);
 });

@@ -53,13 +53,18 @@ const turnWheel: Turn = (host, { wheel }, { wedges }, { wedgeIndex }) =>
 /** The cursor turns from circle to circle, inwards, and a light stays on the wedge where it rests. */
 const turnCursor: Turn = async (host, { cursor }, { circles }, { wedgeIndex }) => {
   const { circleId, wedgeId } = placeInCircles(circles, wedgeIndex);
-  for (let circle = 0; circle <= circleId; circle++) {
-    const sectors = circles[circle]!;
+  for (const [circle, sectors] of circles.slice(0, circleId + 1).entries()) {
     // A negative place, since here the cursor moves and not the wheel.
     const stopAt = circle === circleId ? -wedgeId : -((circle * 3 + 1) % sectors);
     await host.animate(spinWheel(cursor, { sectors, stopAt, turns: 2, ms: 2400, tick: tick(host) }));
   }
 };
+
+function jackpotAt(game: JackpotAndWheelGame, wedgeIndex: number): (typeof jackpotStates)[number] | undefined {
+  if (game.presentation === 'ROYAL') return royalJackpotAt(game, wedgeIndex);
+  const wedge = game.wedges[wedgeIndex];
+  return wedge?.wedgeType === 'JACKPOT' ? jackpotStates[wedge.jackpotIndex] : undefined;
+}
 
 function showWon(view: Pick<WheelView, 'won'>, coins: number): void {
   view.won.text = commas(coins);
@@ -82,14 +87,9 @@ const playing =
       if (!result) return 'LEFT';
       const taken = showLaterUnlessTaken(host, result.rewards);
       const wedge = game.wedges[result.wedgeIndex];
-      if (!wedge) throw new Error(`The jackpot wheel has no wedge ${result.wedgeIndex}, only ${game.wedges.length}.`);
-      await turn(host, view, game, wedge);
-      const jackpot =
-        game.presentation === 'ROYAL'
-          ? royalJackpotAt(game, result.wedgeIndex)
-          : wedge.wedgeType === 'JACKPOT'
-            ? jackpotStates[wedge.jackpotIndex]
-            : undefined;
+      if (wedge) await turn(host, view, game, wedge);
+      else host.report(new Error(`The jackpot wheel has no wedge ${result.wedgeIndex}, only ${game.wedges.length}.`)); // it is paid all the same
+      const jackpot = jackpotAt(game, result.wedgeIndex);
       if (result.coins > 0) showWon(view, result.coins);
       const shown = wedges[result.wedgeIndex];
       await host.animate(sound('big-win'), shown && play(shown, 'won'), wait(500));
