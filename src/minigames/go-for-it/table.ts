@@ -7,7 +7,7 @@ import { rows } from '../../framework/views/rows.ts';
 import { back, button, counted, holder, label, picture, sceneView, states } from '../../framework/views/view.ts';
 import { type Host, IFrames } from '../../runtime/host.ts';
 import { play } from '../../runtime/steps.ts';
-import { ITextResolver, words } from '../../runtime/words.ts';
+import { findWords, words } from '../../runtime/words.ts';
 import { BundlesServer } from '../../store/bundles/api.ts';
 import { showReward, showRewards, type Sku } from '../../store/rewards/api.ts';
 import { withFacesOf } from './assets.ts';
@@ -56,7 +56,7 @@ const SetRow = sceneView('Go4It/MainScreen/sceneGo4ItSet.object', {
 const SetPrize = sceneView('Go4It/MainScreen/sceneGo4ItSetPrize.object', { icon: holder('setPrizeIcon') });
 
 /** Sets that only the server knows are told by their prize. */
-const setName = (host: Host, id: string | undefined): string | undefined => host.get(ITextResolver).find?.(`go4it_set_${id}`);
+const setName = (host: Host, id: string | undefined): string | undefined => findWords(host, `go4it_set_${id}`);
 /** The set of the list that lies on the table: the one with its prize, or else with its name. */
 const setOf = (sets: readonly PrizedSet[], { bundleId, completionId }: Go4ItModel): PrizedSet | undefined =>
   sets.find((set) => set.bundleId === bundleId) ?? sets.find(({ setId }) => setId === completionId);

@@ -1,6 +1,6 @@
 import { clock } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
-import { ITextResolver, words } from '../../runtime/words.ts';
+import { findWords, words } from '../../runtime/words.ts';
 import type { PageOption, PaymentPage } from '../../store/pages/api.ts';
 import { featureOfferTypes, type FeatureOfferType } from '../feature-offers/api.ts';
 import type { GroupState, OfferRecord } from './server.ts';
@@ -85,4 +85,4 @@ export const groupStateText = (state: GroupState | undefined): string =>
 
 /** Some kinds of offers have a title of their own. */
 export const titleOf = (host: Host, { templateId }: PersonalOffer): string =>
-  host.get(ITextResolver).find?.(`offers_title_${templateId}`) ?? words(host, 'offers_title');
+  findWords(host, `offers_title_${templateId}`) ?? words(host, 'offers_title');

@@ -5,7 +5,7 @@ import { closes, label, picture } from '../../framework/views/view.ts';
 import { answer } from '../../runtime/bus.ts';
 import type { Host } from '../../runtime/host.ts';
 import { wallet } from '../../runtime/wallet.ts';
-import { ITextResolver, words } from '../../runtime/words.ts';
+import { findWords, words } from '../../runtime/words.ts';
 import { UnlockFeature, unlockFeatures } from './api.ts';
 import type { UnlockState } from './server.ts';
 
@@ -14,7 +14,7 @@ export const UnlockedPopup = popup(
   { picture: picture('featureHolder', 'fit'), name: label('featureTxt'), level: label('levelTxt'), ok: closes('okBtn', 'OK') },
   (view, { feature, title, unlockLevelId, picture }: UnlockState, host) => {
     view.picture.picture = picture;
-    view.name.text = host.get(ITextResolver).find?.(title) ?? (title || feature);
+    view.name.text = findWords(host, title) ?? (title || feature);
     view.level.text = words(host, 'unlock_reached', unlockLevelId);
   },
 );

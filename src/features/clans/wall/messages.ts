@@ -8,7 +8,7 @@ import { type DynamicAsset, optionalAsset } from '../../../runtime/assets/dynami
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
-import { ITextResolver, words } from '../../../runtime/words.ts';
+import { findWords, words } from '../../../runtime/words.ts';
 import { getDecoratedBundlesWithCache } from '../../../store/bundles/api.ts';
 import type { Sku } from '../../../store/rewards/api.ts';
 import { avatarsOf, type ClanUserRole } from '../clans/api.ts';
@@ -220,7 +220,7 @@ const builders: Readonly<Record<WallChannel, Build>> = {
     return stickerId ? { ...common, kind: 'sticker', stickerId } : { ...common, kind: 'text', text: inOneLine(text) };
   },
   async STATUS({ host, common, dto }) {
-    const textBody = lineOf(host, await prepareAssets(host, dto)) || host.get(ITextResolver).find?.(assetIdOf(dto) ?? '');
+    const textBody = lineOf(host, await prepareAssets(host, dto)) || findWords(host, assetIdOf(dto) ?? '');
     return textBody ? { ...common, kind: 'status', textBody } : undefined;
   },
   /** Who asks writes the wish. Once somebody else has given the item, their line takes its place. */

@@ -17,7 +17,7 @@ import type { Flag } from '../../../runtime/server/flags.ts';
 import { currencies, type CurrencyId } from '../../../runtime/server/kinds.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { latest } from '../../../runtime/turns.ts';
-import { fill, words } from '../../../runtime/words.ts';
+import { fill, findWords, words } from '../../../runtime/words.ts';
 import { secondCurrencies } from '../../../store/balance/api.ts';
 import { showRewards } from '../../../store/rewards/api.ts';
 import { showAntebetPopup } from '../../in-machine/antebet/api.ts';
@@ -26,7 +26,7 @@ import { FeatureInfo } from '../../shared/feature-info/api.ts';
 import { GlimHeroes, isFeatureTurnedOn } from '../heroes/api.ts';
 import { collections, type PetBookItemState, sceneStates, stateOf } from './collections.ts';
 import { type BookConfiguration, componentOf } from './configuration.ts';
-import { gridParts, petGrid, petPicture } from './pet.ts';
+import { gridParts, petGrid, petPicture, setTitle } from './pet.ts';
 import { applyAllRewards, wildCollection } from './rewards.ts';
 import { type BookHero, type Pet, PetBookServer, type PetSet } from './server.ts';
 
@@ -137,7 +137,7 @@ const HeroPopup = popup(
     view.text.text = words(
       host,
       level > 1 ? 'petBook_heroGrowsText' : 'petBook_heroJoinsText',
-      words(host, `petBook_hero_${heroId}`),
+      findWords(host, `petBook_hero_${heroId}`) ?? words(host, 'petBook_hero'),
       level,
     );
     await resolveIndicationForHero(host, heroId, level, view.hero);
@@ -204,7 +204,7 @@ export const PetBookPopup = popup(
       const set = all[page];
       if (!set) return;
       if (isTurned) view.page.state = 'turns';
-      view.title.text = words(me, `petBook_set_${set.name}`);
+      view.title.text = setTitle(me, set.name);
       view.previous.visible = page > 0;
       view.next.visible = page < all.length - 1;
       const { collections: cards } = set;

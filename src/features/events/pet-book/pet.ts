@@ -2,6 +2,7 @@ import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { type Rows, rows } from '../../../framework/views/rows.ts';
 import { button, holder, picture, sceneView, states, type View } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { findWords, words } from '../../../runtime/words.ts';
 import { sceneStates } from './collections.ts';
 
 const PetView = sceneView('PetBook/scenePet.object', {
@@ -11,6 +12,7 @@ const PetView = sceneView('PetBook/scenePet.object', {
 });
 /** The cards of the boxes in which they come. */
 export const petPicture = (setName: string, id: number): string => `StoreModule/card-${setName}-${id}`;
+export const setTitle = (host: Host, name: string): string => findWords(host, `petBook_set_${name}`) ?? words(host, 'petBook_set');
 
 export const gridParts = { upperPets: holder('upperPets'), lowerPets: holder('lowerPets') };
 interface ShownPet {

@@ -6,7 +6,7 @@ import { words } from '../../../runtime/words.ts';
 import { orShowLater } from '../../../store/rewards/api.ts';
 import { showWinningPopup } from '../../../store/winning/api.ts';
 import { collections } from './collections.ts';
-import { gridParts, petGrid, petPicture } from './pet.ts';
+import { gridParts, petGrid, petPicture, setTitle } from './pet.ts';
 import { type BookReward, PetBookServer, type PetSet } from './server.ts';
 
 /** A component of the book that knows how to use some kind of reward. Nothing when none of its kind waits. */
@@ -44,7 +44,7 @@ const WildPopup = popup(
   'PetBook/sceneWildCollection@.object',
   { ...gridParts, text: label('wildTxt'), close: closes('closeBtn', 'LATER') },
   async (view, { name, collections: pets }: PetSet, host) => {
-    view.text.text = words(host, `petBook_set_${name}`);
+    view.text.text = setTitle(host, name);
     const shown = petGrid(host, view, (pet, { id }: { readonly id: number }) => {
       pet.look.state = 'default';
       pet.art.picture = petPicture(name, id);

@@ -5,6 +5,7 @@ import { Random } from '../../../runtime/random.ts';
 import { words } from '../../../runtime/words.ts';
 import { type Configuration, getOptionThatUserAffordsFromRandomMultiplier, type OfferChoice } from './configuration.ts';
 import type { FeatureSelected } from './events.ts';
+import { modeText } from './mode-button.ts';
 
 interface MascotChoice {
   readonly mode: number;
@@ -36,7 +37,7 @@ export const ChoosePopup = popup(
       return undefined;
     };
     view.mode.picture = `FeatureChoice/mode-${mode}`;
-    view.title.text = words(host, `featureMode${mode}s`);
+    view.title.text = modeText(host, mode, 's');
     for (;;) {
       const offer = draw();
       if (!offer) return 'CLOSED'; // the clovers were spent meanwhile

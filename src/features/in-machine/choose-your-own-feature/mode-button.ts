@@ -1,6 +1,6 @@
 import { button, holder, label, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { words } from '../../../runtime/words.ts';
+import { findWords, words } from '../../../runtime/words.ts';
 
 export const ModeButton = sceneView('FeatureChoice/sceneButtonsItems.object', {
   choose: button('btnFeatureName'),
@@ -15,8 +15,12 @@ export interface Mode {
   readonly isNew: boolean;
 }
 
+/** Its name, that of the chosen one, or a line about it. Operators may bring modes of which we know nothing yet. */
+export const modeText = (host: Host, id: number, kind: '' | 's' | '_line'): string =>
+  findWords(host, `featureMode${id}${kind}`) ?? words(host, `featureMode${kind}`);
+
 export function showMode(host: Host, view: ViewOf<typeof ModeButton>, { id, isSelected, isNew }: Mode): void {
-  view.title.text = words(host, `featureMode${id}${isSelected ? 's' : ''}`);
+  view.title.text = modeText(host, id, isSelected ? 's' : '');
   view.colour.state = isSelected ? 'selected' : 'default';
   view.newLabel.visible = isNew;
 }

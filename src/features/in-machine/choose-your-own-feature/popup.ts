@@ -19,7 +19,7 @@ import { ChoosePopup } from './choose-popup.ts';
 import { configurationsOf } from './configuration.ts';
 import { runningDiscounts, untilNextChange } from './discounts.ts';
 import { FeatureChoice, NewLabels } from './events.ts';
-import { type Mode, ModeButton, showMode } from './mode-button.ts';
+import { type Mode, ModeButton, modeText, showMode } from './mode-button.ts';
 import { Selection } from './selection.ts';
 import type { FeatureChoiceState } from './server.ts';
 import { ChoiceNotes } from './settings.ts';
@@ -132,7 +132,7 @@ function showModes(host: Host, view: PanelView, selection: Selection, { page, st
   const isNew = (id: number) => state.newModes.includes(id) && !host.get(ChoiceNotes).SeenFeatureModes.includes(id);
   const modes = rows(host, view.modes, ModeButton, (one, mode: Mode, me) => {
     showMode(me, one, mode);
-    if (!isFirstTime) me.on(one.choose.held, () => showTip(me, one.choose, words(me, `featureMode${mode.id}_line`), tooltipMs));
+    if (!isFirstTime) me.on(one.choose.held, () => showTip(me, one.choose, modeText(me, mode.id, '_line'), tooltipMs));
   });
   const show = () => modes.show(ids.map((id) => ({ id, isSelected: id === selection.mode, isNew: isNew(id) })));
   if (isFirstTime) view.modes.touch = undefined; // nothing scrolls away from a finger that learns
@@ -169,7 +169,7 @@ function showSelection(host: Host, view: PanelView, selection: Selection, balanc
   const { mode, freeSpins, price, isSingleParameter, multiplierOptionData } = selection;
   const hasMode = mode >= 0;
   view.background.picture = `FeatureChoice/mode-${hasMode ? mode : 'none'}`;
-  view.description.text = words(host, hasMode ? `featureMode${mode}_line` : 'featureChoice_choose');
+  view.description.text = hasMode ? modeText(host, mode, '_line') : words(host, 'featureChoice_choose');
   view.steps.state = !hasMode ? 'none' : isSingleParameter ? 'single' : 'double';
   view.spins0.text = view.spins1.text = String(freeSpins);
   view.multiplier.text = multiplierOptionData?.multiplierOptionName ?? '';

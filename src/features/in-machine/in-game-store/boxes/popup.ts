@@ -12,7 +12,7 @@ import type { Host } from '../../../../runtime/host.ts';
 import { Random } from '../../../../runtime/random.ts';
 import type { CurrencyId, TransactionSourceType } from '../../../../runtime/server/kinds.ts';
 import { play } from '../../../../runtime/steps.ts';
-import { words } from '../../../../runtime/words.ts';
+import { findWords, words } from '../../../../runtime/words.ts';
 import { type PurchaseFlowResult, settleOrder } from '../../../../store/api.ts';
 import { currencyCounter } from '../../../../store/balance/api.ts';
 import { collectRewards } from '../../../../store/rewards/api.ts';
@@ -182,7 +182,7 @@ async function offerUpgrade(
   const offer = visit.model.upgradeOf(boxGuid);
   if (!offer) return undefined;
   const { offerType = 'cards' } = upgradeOfferOf(offer);
-  view.offerText.text = words(host, `inGameStore_upgrade_${offerType}`);
+  view.offerText.text = findWords(host, `inGameStore_upgrade_${offerType}`) ?? words(host, 'inGameStore_upgrade');
   view.offerInfo.state = offerState === 'offer_show' ? (`${offerType}_offer_show` as 'cards_offer_show') : 'default';
   const shown = host.child();
   await followOption(shown, offer.paymentOption, ({ cost }) => void (view.price.text = costText(cost, 'GEMS')));
@@ -204,7 +204,7 @@ async function openBox(host: Host, view: BoxStoreView, boxGuid: string, random: 
     const item = contents.Contents[id]!;
     card.look.state = item.IsMissed ? 'missed' : item.IsExtra ? 'extra' : item.IsDuplicate ? 'duplicate' : 'new';
     card.art.picture = `StoreModule/card-${item.CollectionSetName}-${item.Id}`;
-    card.name.text = words(host, `inGameStore_set_${item.CollectionSetName}`);
+    card.name.text = findWords(host, `inGameStore_set_${item.CollectionSetName}`) ?? words(host, 'inGameStore_set');
     card.freeSpin.visible = completing.includes(item);
   });
   view.items.state = 'opened';
