@@ -14,7 +14,7 @@ import { profileModule } from '../../social/profile/module.ts';
 import { profileStandIn } from '../../social/profile/stand-in.ts';
 import { ClanWall } from '../wall/api.ts';
 import { Clans, collectChestsCycleRewards, isCurrentUserInClan } from './api.ts';
-import { clans, cycleTiming, pointsOf } from './clans.stand-in.ts';
+import { clans, cycleTiming, exit, pointsOf } from './clans.stand-in.ts';
 import { clanPointsModule, clansModule } from './module.ts';
 import { ClanListModel, ClanModel, ClanUserListModel, UserClanStatusesModel } from './records.ts';
 import {
@@ -228,6 +228,42 @@ test.each([
   const before = coins();
   await server.ask(ClanChestsServer.collect, { cycleId });
   expect(coins() > before).toBe(pays);
+});
+
+test.each([
+  { what: 'who has earned most of it leaves', hers: 5000, his: 16_000, returns: false, pays: true },
+  { what: 'who has earned too little alone leaves and returns', hers: 0, his: 12_000, returns: true, pays: false },
+])('when $what, the others are paid the chests of the week: $pays', async ({ hers, his, returns, pays }) => {
+  const ann = world();
+  const bo = friendIn(ann);
+  const { clanId } = await ann.ask(ClansServer.create, profile('Owls'));
+  await bo.ask(ClansServer.join, { clanId });
+  const { cycleId } = await ann.ask(ClanChestsServer.cycle, { cycleId: 'current' });
+  const earn = (who: GameServer, points: number) => who.change((player) => void grant(player, [item(SkuId.CLAN_POINTS, points)]));
+  earn(ann, hers + 1000);
+  earn(bo, his);
+  await bo.ask(ClansServer.leave, {});
+  if (returns) await bo.ask(ClansServer.join, { clanId });
+  ann.skip(days(7));
+  const coins = () => ann.change((player) => player.coins);
+  const before = coins();
+  await ann.ask(ClanChestsServer.collect, { cycleId });
+  expect(coins() > before).toBe(pays);
+});
+
+test('residents who leave take nothing back of what the clan has earned together', async () => {
+  const server = world();
+  server.skip(seasonAt(cycleTiming).endsAt - minutes(30) - clock.now());
+  const { clansIds } = await server.ask(ClansServer.find, { name: 'Moonlight Crew', offset: 0 });
+  const clanId = clansIds[0]!;
+  await server.ask(ClansServer.join, { clanId });
+  const isEligible = async () => (await server.ask(ClanChestsServer.cycle, { cycleId: 'current' })).isClanEligible;
+  const before = await isEligible();
+  server.change((player) => {
+    const clan = clans.find(clanId)!;
+    for (const one of clan.members.filter(({ id }) => id !== player.id)) exit(clan, one);
+  });
+  expect([before, await isEligible()]).toEqual([true, true]);
 });
 
 test('who stayed away last week has no part in its ranking, whatever they earned before', async () => {

@@ -6,6 +6,7 @@ import { ArenaRewardsServer } from '../../../lobby/arena-rewards/server.ts';
 import { arenaRewardsStandIn } from '../../../lobby/arena-rewards/stand-in.ts';
 import { IDeepLinks } from '../../../net/device.ts';
 import { IGameSession } from '../../../net/session.ts';
+import { clock } from '../../../runtime/clock.ts';
 import { provide } from '../../../runtime/inject.ts';
 import { Unreachable } from '../../../runtime/server.ts';
 import { segments } from '../../../runtime/server/flags.ts';
@@ -17,7 +18,7 @@ import { clans, enter, exit } from '../clans/clans.stand-in.ts';
 import { clansModule } from '../clans/module.ts';
 import navigation from '../clans/navigation.scene.ts';
 import { clanChestsStandIn, clansStandIn, clansStandIn2 } from '../clans/stand-in.ts';
-import { memberWith } from '../clans/story-clan.stand-in.ts';
+import { joinStoryClan, memberWith } from '../clans/story-clan.stand-in.ts';
 import { hasNewMissions } from '../clans/unread.ts';
 import { ClanDash } from './api.ts';
 import { slotLook } from './bar.ts';
@@ -127,6 +128,23 @@ test('the clan keeps the badges of who leaves it, and they have their part in wh
   ann.change(dashOf);
   const { rewards } = await ann.ask(ArenaRewardsServer.active, { types: [...allRewardTypes] });
   expect(rewards).not.toEqual([]);
+});
+
+test('a race stays as it has ended, whoever comes to the clan before its members look', async () => {
+  const prizes = async (newcomers: number) => {
+    const ann = world();
+    ann.change((player) => {
+      joinStoryClan(player, 'Copper Kettle');
+      earnBadges(player, eligibleFrom);
+    });
+    ann.skip(days(timing.days));
+    ann.change((player) => clans.newcomers(newcomers).forEach((one) => enter(clans.of(player)!, one)));
+    ann.change(dashOf);
+    const { rewards } = await ann.ask(ArenaRewardsServer.active, { types: [...allRewardTypes] });
+    clock.skipped = 0;
+    return rewards.map((one) => one.rewards);
+  };
+  expect(await prizes(12)).toEqual(await prizes(0));
 });
 
 test('members of one clan row for one bar; who has done too little gets nothing of it', async () => {

@@ -9,7 +9,7 @@ import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { earnedSoFar, residentWith, seeded } from '../../../stand-in/residents.ts';
 import { days, type Season, seasonAt, type Timing } from '../../../stand-in/time.ts';
-import { type Clan, clans, LeavingClan } from '../clans/clans.stand-in.ts';
+import { beforeMembersChange, type Clan, clans, LeavingClan } from '../clans/clans.stand-in.ts';
 import { keepInInbox, payFromInbox } from '../clans/prizes-left.stand-in.ts';
 import { write } from '../wall/wall.stand-in.ts';
 import type { TournamentInfo } from './server.ts';
@@ -90,6 +90,10 @@ function standingsOf(clan: Clan, season: Season): Standing[] {
   }
   return group.final;
 }
+beforeMembersChange((clan) => {
+  const [, last] = seasons();
+  standingsOf(clan, last!);
+});
 
 hears(Spun, (player, { kind, bet, win }) => {
   const clan = clans.of(player);

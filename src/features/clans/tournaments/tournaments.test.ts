@@ -10,7 +10,7 @@ import { clans, enter, exit } from '../clans/clans.stand-in.ts';
 import { areYouSure } from '../clans/guest.ts';
 import { getClanModel } from '../clans/service.ts';
 import { clansStandIn } from '../clans/stand-in.ts';
-import { memberWith } from '../clans/story-clan.stand-in.ts';
+import { joinStoryClan, memberWith } from '../clans/story-clan.stand-in.ts';
 import scenes from './arena.scene.ts';
 import { openTournamentArena } from './arena.ts';
 import { buildParticipants, podiumOf, statisticLook, timeToEnd, type TournamentParticipant } from './model.ts';
@@ -143,6 +143,19 @@ test('members of a clan that has won collect their prize once; who comes later g
   await server.ask(ClansTournamentsServer.collectRewards, { groupId });
   await settle();
   expect([coins(), tappable()]).toEqual([after, []]);
+});
+
+test('a tournament stays as it has ended, whoever leaves their clan before anybody looks', async () => {
+  const result = async (leaving: number) => {
+    const server = new GameServer(clansStandIn, clansTournamentsStandIn);
+    const clan = server.change((player) => joinStoryClan(player, 'Lucky Lanterns'));
+    server.skip(days(5));
+    server.change(() => clan.members.slice(0, leaving).forEach((one) => exit(clans.find(clan.id)!, one)));
+    const [, last] = await server.ask(ClansTournamentsServer.info, { clanId: clan.id });
+    clock.skipped = 0;
+    return last!.participants;
+  };
+  expect(await result(15)).toEqual(await result(0));
 });
 
 test('who leaves their clan first gets the prize that only its members can collect', async () => {
