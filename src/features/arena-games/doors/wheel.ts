@@ -24,7 +24,7 @@ const PremiumWheelPopup = popup(
   },
 );
 
-/** The server has granted it with the pick. One that the player leaves now comes again with the next login. */
+/** The server has granted it with the pick. One that the player leaves now comes again elsewhere. */
 const launchWheel = (host: Host) => host.ask(JackpotAndWheel.run, { gameGuid: '', source: type });
 
 async function buyAndLaunchPremiumWheel(host: Host, { currentBoardId }: PickGameBoard): Promise<void> {

@@ -28,6 +28,18 @@ test('a wheel pays when it starts, shows the coins when it has stopped, and is p
   expect(server.change((player) => player.coins)).toBe(1_050_000);
 });
 
+test('a wheel that the player leaves comes again elsewhere', async () => {
+  const server = new GameServer(jackpotAndWheelStandIn);
+  const { see, back, settle, tappable, leaveLobby } = await startGame([jackpotAndWheelModule], server);
+  server.change((player) => giveWheelGame(player, 'regular', 1000));
+  await see('playBtn');
+  await settle();
+  await back();
+  await expect.poll(tappable).toEqual([]);
+  leaveLobby();
+  expect((await see('playBtn')).visible).toBe(true);
+});
+
 test('a wheel among other rewards is played, whether or not the server announces it', async () => {
   const server = new GameServer(jackpotAndWheelStandIn);
   const { session, see, settle } = await startGame([jackpotAndWheelModule], server);
