@@ -122,7 +122,7 @@ test.each([
   { why: 'it does not come', method: getGamePreview, error: silence, taps: [] },
   { why: 'it has been made elsewhere', method: getGamePreview, error: new Refused('', 200, 404), taps: ['okBtn'] },
   { why: 'nobody can say whether there is one', method: getMiniGameInfos, error: silence, taps: ['mainBtn'] },
-  { why: 'it gets lost', method: playManualGame, error: silence, taps: ['choice_1', 'okBtn'] },
+  { why: 'it gets lost', method: playManualGame, error: silence, taps: ['choice_1', 'okBtn', 'okBtn'] },
 ])('a choice of tables lets the player go when $why', async ({ method, error, taps }) => {
   const server = serverWithChoice();
   server.meanwhile(getMiniGameInfos.path, () => server.answer(method.path, () => Promise.reject(error)));
@@ -202,14 +202,23 @@ test('free spins that were chosen open their machine anew, once', async () => {
   expect(left).toHaveLength(1);
 });
 
+test('a gift whose answer gets lost is shown after all', async () => {
+  const server = newServer();
+  server.change((player) => holdMiniGame(player, chosenFreeSpins(491)));
+  server.meanwhile(playManualGame.path, () => Promise.reject(new Unreachable()));
+  const { tap } = await sitDown(server, 491);
+  for (const name of ['gift_1', 'okBtn', 'btnCollect']) await tap(name);
+  expect(server.change((player) => heldMiniGames(player))).toEqual([]);
+});
+
 test('a gift whose choice gets no answer closes, and waits for another time', async () => {
   const server = newServer();
   server.change((player) => holdMiniGame(player, chosenFreeSpins(491)));
-  server.failOnce(playManualGame.path);
+  server.answer(playManualGame.path, () => Promise.reject(new Unreachable()));
   const { session, tap } = await sitDown(server, 491);
   const left: unknown[] = [];
   session.on(MiniGames.canceled, (game) => void left.push(game));
-  for (const name of ['gift_1', 'okBtn']) await tap(name);
+  for (const name of ['gift_1', 'okBtn', 'okBtn']) await tap(name);
   await expect.poll(() => left).toHaveLength(1);
 });
 

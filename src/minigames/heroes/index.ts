@@ -10,7 +10,7 @@ import { type Host, perSession } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { Unreachable } from '../../runtime/server.ts';
 import { wallet } from '../../runtime/wallet.ts';
-import { collectRewards } from '../../store/rewards/api.ts';
+import { collectRewards, orAskAgain } from '../../store/rewards/api.ts';
 import type { HeroGamePlay } from './game.ts';
 import { LionPopup } from './lion.ts';
 import { lionModel, skusOf } from './model.ts';
@@ -43,11 +43,11 @@ async function playHeroGame(host: Host, { guid, type }: Held, preview: HeroGameP
   const release = host.own(host.get(wallet).hold());
   const played = await games[type]!(host, preview, {
     async play(selection) {
-      const asked =
+      const ask = () =>
         selection === undefined
           ? host.ask(HeroesServer.playByChance, { type, guid })
           : host.ask(HeroesServer.play, { type, guid, selection });
-      return (await asked).wedge;
+      return (await orAskAgain(host, ask)).wedge;
     },
     collect: (me, from, won) => collectRewards(me, from, async () => (release(), skusOf(won))),
   }).finally(release);
