@@ -11,7 +11,7 @@ import { Observable, reaches } from '../../../runtime/observable.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { Gate } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
-import { type Sku, orShowLater } from '../../../store/rewards/api.ts';
+import { orShowLater, showLaterUnlessTaken, type Sku } from '../../../store/rewards/api.ts';
 import { showWinningPopup } from '../../../store/winning/api.ts';
 import { contactSupport } from '../../support/service-popups/api.ts';
 import { Stories } from './api.ts';
@@ -93,10 +93,12 @@ export async function tellStory(host: Host): Promise<void> {
     if (rewards.length === 0) return;
     log.debug('HandleChoiceRewards -> Unlock');
     unlock();
+    const taken = showLaterUnlessTaken(host, rewards);
     try {
       await interrupt(host, { rank: 'reward', in: ['GAME'] }, (me) =>
         showWinningPopup(me, { title: words(me, 'stories_reward'), skuLayout: rewards }),
       );
+      taken();
     } finally {
       log.debug('HandleChoiceRewards -> Lock');
       lock();
