@@ -5,6 +5,7 @@ import { orErrorPopup } from '../../framework/toolkit/popups.ts';
 import { Machines } from '../../machine/api.ts';
 import { clock } from '../../runtime/clock.ts';
 import type { Flow, Host } from '../../runtime/host.ts';
+import { insistOn } from '../../runtime/insist.ts';
 import { idle } from '../../runtime/turns.ts';
 import { Baccarat, CasinoBonus, type CasinoBonusViewDto, SicBoBonus } from './api.ts';
 import { chooseGameType } from './choose-game/type.ts';
@@ -78,8 +79,8 @@ export const collectsChipsFor =
     /** What the house has given to those who have played their last chip. */
     const playGifts = async () => {
       for (const type of Object.values(giftTypes)) {
-        const { games = [] } = await host.ask(MiniGameServer.getMiniGameInfos, { type });
-        const found = games.find(({ info }) => MiniGameInfo(info)?.featureId === gameId);
+        const held = await insistOn(host, host.ask(MiniGameServer.getMiniGameInfos, { type }));
+        const found = held?.games?.find(({ info }) => MiniGameInfo(info)?.featureId === gameId);
         if (found) return host.publish(MiniGames.startByGuid, { guid: found.gameId, gameId: Number(gameId), type });
       }
     };

@@ -7,6 +7,7 @@ import { covered } from '../../framework/popups/waiting.ts';
 import { interrupt } from '../../framework/screen/interrupt.ts';
 import { showErrorPopup } from '../../framework/toolkit/popups.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
+import { insistOn } from '../../runtime/insist.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { Unreachable } from '../../runtime/server.ts';
 import { wallet } from '../../runtime/wallet.ts';
@@ -61,8 +62,8 @@ const failedGames = perSession(() => new Set<string>());
 async function playHeldGames(host: Host): Promise<void> {
   const failed = host.get(failedGames);
   for (const type of Object.keys(games)) {
-    const { games: held = [] } = await host.ask(MiniGameServer.getMiniGameInfos, { type });
-    for (const { gameId: guid } of held) {
+    const held = await insistOn(host, host.ask(MiniGameServer.getMiniGameInfos, { type })); // a server may have only one of them
+    for (const { gameId: guid } of held?.games ?? []) {
       if (failed.has(guid)) continue;
       await interrupt(host, { rank: 'reward' }, async (me) => {
         try {

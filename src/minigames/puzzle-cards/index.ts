@@ -73,11 +73,12 @@ function puzzleCardGame(host: Host): void {
       const gameId = recoverable([type], recoveryType);
       if (gameId === undefined || known.has(gameId)) continue;
       known.add(gameId);
-      await interrupt(host, { rank: 'recovery' }, async (me) => {
+      const restoring = interrupt(host, { rank: 'recovery' }, async (me) => {
         const { games } = await me.ask(PuzzleServer.games);
         const game = games.find((one) => (gameId ? one.gameId === gameId : !known.has(one.gameId)));
         if (game) await start(me, game);
       });
+      await host.attempt(restoring); // one that can't be played keeps nobody from the others
     }
   });
   host.publish(Recovery.requestRecoveryFeaturesUpdate);

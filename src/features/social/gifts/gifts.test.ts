@@ -153,6 +153,22 @@ test('a gift that is tapped again before the answer has come, also to the tap on
   expect((await all).collectedTokens).toEqual([second!.token]);
 });
 
+test('of a group that only the server knows, a gift that is refused keeps the player from no other', async () => {
+  const server = giftServer();
+  server.change((player) => {
+    noGifts(player);
+    for (const friend of residents.slice(0, 3)) giveTo(player, 'USER_TO_USER_COINS', friend);
+  });
+  const send = server.send.bind(server);
+  server.send = async (call) => JSON.parse(JSON.stringify(await send(call)).replaceAll('"groupId":"FRIEND_GIFTS"', '"groupId":99'));
+  const { session, tap } = await giftGame(server);
+  await session.ask(giftCoupons);
+  server.change((player) => giftsOf(player).held.shift()); // it was collected on another device
+  const collecting = session.ask(GiftCoupons.collectAll, { group: 'UNKNOWN' });
+  await tap('leftBtn');
+  expect((await collecting).collectedTokens).toHaveLength(2);
+});
+
 test('gifts are sent also when the answer gets lost, and when the server answers with no more than a yes', async () => {
   const server = giftServer();
   const { session } = await giftGame(server);

@@ -1,4 +1,5 @@
 import { feature } from '../../../framework/feature.ts';
+import { orTellFailure } from '../../../framework/popups/busy.ts';
 import { routeErrorPopup } from '../../../framework/toolkit/popups.ts';
 import { Arrival } from '../../../lobby/api.ts';
 import { answer } from '../../../runtime/bus.ts';
@@ -7,11 +8,11 @@ import { Ended } from '../../../runtime/life.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { Unreachable } from '../../../runtime/server.ts';
 import { wallet } from '../../../runtime/wallet.ts';
-import { postProcess } from '../../../store/rewards/api.ts';
+import { postProcess, type Sku } from '../../../store/rewards/api.ts';
 import { PopupTests } from '../../diagnostics/developer-panel/api.ts';
 import { GiftCoupons, Gifts } from './api.ts';
 import { collectByToken, collectedOf, collectLinkedCoupon, explainRefusal, heldCoupons, unansweredGifts, unwrapCards } from './collect.ts';
-import { type CouponGroup, type CouponType, giftCoupons, isGiftCardType } from './coupons.ts';
+import { type CouponGroup, type CouponType, type GiftCoupon, giftCoupons, isGiftCardType } from './coupons.ts';
 import { testCollectLimitPopup, testFriendsPickerPopup } from './popup-tests.ts';
 import { sendGifts, type SendGiftsRequest, showSendGiftsPopup } from './send-gifts.ts';
 import { sendGiftCoupons } from './send.ts';
@@ -68,9 +69,25 @@ async function collectUserGift(host: Host, { token, type, withGiftBack }: { toke
   return { isCollectedSuccessfully: true, rewards };
 }
 
+/** A server may have groups that we don't know. Their gifts come one by one, and the player reads why the first of them was refused. */
+async function collectEach(host: Host, coupons: readonly GiftCoupon[]) {
+  const collected = { collectedTokens: [] as string[], rewards: [] as Sku[], isUsedUp: false };
+  let refused: number | undefined;
+  for (const { token } of coupons) {
+    const answer = await orTellFailure(host, collectByToken(host, token), routeErrorPopup);
+    if (!answer) break;
+    if (answer.refusal === undefined) collected.collectedTokens.push(token);
+    refused ??= answer.refusal;
+    collected.rewards.push(...answer.rewards);
+  }
+  if (refused !== undefined) await explainRefusal(host, refused);
+  return collected;
+}
+
 async function collectAllCoupons(host: Host, { group }: { group: CouponGroup }) {
   const session = host.get(Session);
   const held = heldCoupons(session).filter(({ groupId }) => groupId === group);
+  if (group === 'UNKNOWN') return collectEach(host, held);
   for (const { token } of held) session.get(unansweredGifts).add(token);
   const ask = async () => {
     try {
