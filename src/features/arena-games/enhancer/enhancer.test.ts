@@ -50,16 +50,22 @@ test('a change whose chest is hard to read holds up no other, and an activation 
   expect([await session.ask(activateFreeChest), state.value === before, told.length === length]).toEqual([undefined, true, true]);
 });
 
-test('the free chest is forged and opened, and its coins arrive once', async () => {
-  for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue(); // there are no pictures
-  const server = newServer();
-  const { session, tap } = await startGame([enhancer], server, scenes);
-  const visit = session.ask(EnhancerMiniGame.openWithParams, { opensFreeChest: true });
-  await tap('okBtn');
-  await expect.poll(() => session.get(wallet).shown).toBe(server.change(({ coins }) => coins));
-  await tap('sceneEnhancer@.object#closeBtn');
-  expect(await visit).toEqual({ openedChests: 1 });
-});
+test.each([{ chest: 'free chest' }, { chest: 'chest of a grade that only the server knows', grade: 9 }])(
+  'the $chest is forged and opened, and its coins arrive once',
+  async ({ grade }) => {
+    for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue(); // there are no pictures
+    const server = newServer();
+    const send = server.send.bind(server);
+    const regrade = (name: string, value: unknown) => (name === 'openedChest' && grade ? { ...(value as object), grade } : value);
+    server.send = async (call) => JSON.parse(JSON.stringify(await send(call)), regrade);
+    const { session, tap } = await startGame([enhancer], server, scenes);
+    const visit = session.ask(EnhancerMiniGame.openWithParams, { opensFreeChest: true });
+    await tap('okBtn');
+    await expect.poll(() => session.get(wallet).shown).toBe(server.change(({ coins }) => coins));
+    await tap('sceneEnhancer@.object#closeBtn');
+    expect(await visit).toEqual({ openedChests: 1 });
+  },
+);
 
 test('the mission leads to the dragon also while the chest rests, and calls for the player when the next one is free', async () => {
   const server = newServer();

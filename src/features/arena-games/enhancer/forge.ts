@@ -5,6 +5,7 @@ import { popup } from '../../../framework/popups/popup.ts';
 import { button, closes, counted, holder, label, sceneView, states } from '../../../framework/views/view.ts';
 import { clock, countdown, timeText } from '../../../runtime/clock.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
+import { clamp } from '../../../runtime/numbers.ts';
 import { play, wait } from '../../../runtime/steps.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
@@ -61,7 +62,7 @@ const Forge = popup(
     state.watch(host, showFree);
 
     /** The fire makes the chest better, grade by grade, and then it opens. */
-    const forgeChest = async (me: Host, { grade }: NonNullable<EnhancerUserState['openedChest']>) => {
+    const forgeChest = async (me: Host, grade: number) => {
       for (let now = 1; now <= grade; now++) {
         view.dragon.state = 'blows';
         view.breath.state = 'blows';
@@ -85,9 +86,10 @@ const Forge = popup(
         const skus = await skusInBundle(me, opened.bundleId, feature);
         let isSeen = false;
         me.own(() => isSeen || session.start((all) => showUnseenRewards(all, skus)));
-        await forgeChest(me, opened);
+        const grade = clamp(opened.grade, 1, chests.length); // a server may have better ones: they look like our best
+        await forgeChest(me, grade);
         isSeen = true;
-        await showWinningPopup(me, { title: words(me, `enhancer_grade${opened.grade}`), skuLayout: skus, showFlyCoinsAnim: false });
+        await showWinningPopup(me, { title: words(me, `enhancer_grade${grade}`), skuLayout: skus, showFlyCoinsAnim: false });
         return skus;
       });
       await orTellFailure(me, collecting);
