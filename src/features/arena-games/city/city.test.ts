@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { Random } from '../../../runtime/random.ts';
-import { Unreachable } from '../../../runtime/server.ts';
+import { Refused, Unreachable } from '../../../runtime/server.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
@@ -171,14 +171,21 @@ test('a district that is new to this game has houses to build, too, and energy c
   const [first] = state!.factories;
   const flowers = { ...first, type: 'FLOWERS', levels: first!.levels.map((house) => ({ ...house, type: 'FLOWERS' })) };
   server.answer('glim-city/state', () => ({ state: { ...state, dailyBonusFrom: undefined, factories: [first, flowers] } }));
-  server.answer('glim-city/daily-energy', () => ({ amount: 30 }));
+  let isTaken = true; // on another device
+  server.answer('glim-city/daily-energy', () => {
+    if (isTaken) throw new Refused('glim-city/daily-energy', 200, 409);
+    return { amount: 30 };
+  });
   const { session, tap, see } = await startGame([glimCity], server, drawn);
   const visit = session.ask(GlimCity.openArena);
   await tap('sceneInfoPageOnboarding.object#okBtn');
   expect((await see('openBuildingBtn', 1)).visible).toBe(true);
   expect(dailyBonusFrom(session)).toBeLessThan(Date.now());
   await tap('dailyBonusBtn');
-  await expect.poll(() => dailyBonusFrom(session)).toBeGreaterThan(Date.now());
+  await expect.poll(async () => (await see('dailyBonusTxt')).text).toBe('city_taken');
+  isTaken = false;
+  // The first tap may only close the tip.
+  await expect.poll(async () => (await tap('dailyBonusBtn'), dailyBonusFrom(session))).toBeGreaterThan(Date.now());
   await tap('sceneGlimCityArena@.object#closeBtn');
   await visit;
 });
