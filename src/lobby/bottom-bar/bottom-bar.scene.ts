@@ -79,7 +79,7 @@ const booster = (picture: string, id: string) => [
 ];
 
 /** Units of the bar on an upright screen, where its icons may need two lines. */
-const uprightHeight = 184;
+const uprightHeight = 192;
 
 const hill = container(
   { at: 'bottom', size: [500, 116], narrow: { size: [460, 116] }, upright: { y: 12 - uprightHeight, size: [460, 116] } },
@@ -129,7 +129,7 @@ const side = (name: 'left' | 'right') =>
 const largest = 1.5;
 const share = `${100 / largest}%` as const;
 const sides = container(
-  { upright: { margin: [10, 4, 10, 7], size: [share, share], scale: largest } },
+  { upright: { margin: [10, 4, 10, 15], size: [share, share], scale: largest } },
   container({ upright: { flow: 'right', gap: 14, size: ['own', 'own'], fit: 1 } }, side('left'), side('right')),
 );
 
@@ -173,7 +173,7 @@ const icon = (behind?: ReturnType<typeof halo>) =>
     holder('iconPicture', { at: 'top', size: [72, 70] }),
     sprite('ui/lock', { id: 'iconLock', at: 'top', x: 22, y: 30, size: [38, 38] }),
     spinner({ id: 'iconLoading', y: -12, scale: 0.5 }),
-    text('', 'label-small', { id: 'iconTxt', at: 'bottom', y: 2, size: [97, 30], fontSize: 25 }),
+    text('', 'label-small', { id: 'iconTxt', at: 'bottom', y: 2, size: [97, 30], fontSize: 25, upright: { size: [118, 30] } }),
     badge('iconBadge', '1', { at: 'top right', x: -2 }),
     badge('iconNew', 'lobby_new', { at: 'top right', x: 6, size: [56, 26] }, 'green'),
   );

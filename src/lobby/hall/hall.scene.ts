@@ -40,6 +40,9 @@ const background = container(
   ),
 );
 
+/** Units of the upper bar on an upright screen, where it has two lines; and of the lower one. */
+const [upperBar, lowerBar] = [128, 192];
+
 /** Upright, machines scroll beneath the bars. */
 const shadow = (look: Look) => sprite('lobby/shadow', { size: ['100%', 48], gone: true, upright: { gone: false }, ...look });
 const onlyWide: Look = { narrow: { gone: true }, upright: { gone: true } };
@@ -56,7 +59,7 @@ const lobby = (path: string, edition: '' | 'Web', ...navigation: Child[]) =>
       container(
         { id: 'lobbyUi', safe: 'bars' },
         row(
-          { id: `arenaCommonPadding${edition}`, size: full, margin: [0, 70, 0, 116], upright: { margin: [0, 118, 0, 0] } },
+          { id: `arenaCommonPadding${edition}`, size: full, margin: [0, 70, 0, 116], upright: { margin: [0, upperBar, 0, 0] } },
           // The table begins beneath the banner's rim, so that its edge is hidden.
           row(
             { id: 'bannerRoom', safe: true, hidden: true, ...onlyWide },
@@ -65,7 +68,7 @@ const lobby = (path: string, edition: '' | 'Web', ...navigation: Child[]) =>
             space(`BannerSpacing${edition}`, 4),
           ),
           container(
-            { id: 'LeftPaddingMask', size: full, upright: { margin: [0, 0, 0, 184] } },
+            { id: 'LeftPaddingMask', size: full, upright: { margin: [0, 0, 0, lowerBar] } },
             container(
               { id: 'IconContainer' },
               list('games', { flow: 'right', gap: 16, padding: 24, size: full, upright: { flow: 'down', gap: 12 } }),
@@ -78,10 +81,10 @@ const lobby = (path: string, edition: '' | 'Web', ...navigation: Child[]) =>
         holder('bottomBanner', { at: 'bottom', x: 294, y: -94, size: [136, 44], ...onlyWide }),
         navigation,
         field(
-          { id: 'ConnectionContainer', hidden: true, at: 'top', y: 76, size: [280, 40], upright: { y: 126 } },
+          { id: 'ConnectionContainer', hidden: true, at: 'top', y: 76, size: [280, 40], upright: { y: upperBar + 8 } },
           row({ gap: 8 }, sprite('ui/plug', { size: [34, 34] }), text('lobby_offline', 'label-small', { size: [210, 28] })),
         ),
-        holder('topPanel', { at: 'top', size: ['100%', 70], upright: { size: ['100%', 118] } }),
+        holder('topPanel', { at: 'top', size: ['100%', 70], upright: { size: ['100%', upperBar] } }),
         fill('#000000', { id: 'lottoFade', hidden: true, margin: [0, -120, 0, -120], alpha: 0.8 }),
         holder('bottomBar', { at: 'bottom', size: ['100%', 116] }),
       ),
