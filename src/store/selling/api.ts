@@ -174,18 +174,19 @@ async function sellOption(host: Host, binding: PaymentPagePurchase, option: Page
     const benefit = skuId === undefined ? now.benefits[0] : getBenefitOfSku(now, skuId);
     await Promise.all([writePrice(me, view, now), view.sku && benefit && showReward(me, view.sku, benefit)]);
     await binding.onPaymentLoaded?.(now, benefit, me);
+    view.buy.enabled = true;
   };
   await followOption(host, option, show, async (me) => (await askForPaymentPage(me, pageType))?.firstOption);
-  view.buy.enabled = true;
   host.on(deliveries(pageType), () => binding.onDelivered?.());
   host.on(view.buy.tapped, async () => {
     const { isBuying = new Observable(false), withPurchaseOverlay: overlay = true } = binding;
     isBuying.value = true;
     try {
-      await binding.onPurchaseStarted?.(currentOption(option));
+      const sold = currentOption(option);
+      await binding.onPurchaseStarted?.(sold);
       const result = await buy(host, option, { source, overlay, params: purchaseContext, refill: { GEMS: triggerType } });
       if (result.outcome === 'delivered') await binding.onDelivered?.();
-      if (result.status === 'OVER') view.buy.enabled = false;
+      if (result.status === 'OVER' && currentOption(option) === sold) view.buy.enabled = false; // else the page sells another one
       await binding.onPurchaseFinished?.(result);
     } finally {
       isBuying.value = false;
