@@ -6,6 +6,7 @@ import { SceneNode } from '../nodes/node.ts';
 import { registerProperties } from '../nodes/properties.ts';
 import type { SpriteNode } from '../nodes/sprite.ts';
 import type { Picture } from '../render/texture.ts';
+import { TextNode } from '../text/text-node.ts';
 import { Press } from './press.ts';
 
 /** A picture of a button in its three looks. */
@@ -31,7 +32,7 @@ export class ButtonNode extends SceneNode {
 
   addFace(face: Face): void {
     this.#faces.push(face);
-    if (!this.enabled) this.#show(false);
+    if (!this.enabled) this.enabledChanged();
   }
 
   /** A button is down under the finger; a toggle is on. */
@@ -59,6 +60,8 @@ export class ButtonNode extends SceneNode {
 
   protected override enabledChanged(): void {
     this.#show(false);
+    // Round the letters, the colour of the button would still promise that it can be tapped.
+    if (this.#faces.some(({ disabled }) => disabled)) for (const text of this.all(TextNode)) text.saturation = this.enabled ? 1 : 0;
   }
 
   #press(isDown: boolean): void {
