@@ -2,7 +2,7 @@
 
 import { logo } from '../draw/logo.ts';
 import { box } from '../draw/shapes.ts';
-import { at, lin, path } from '../draw/svg.ts';
+import { at, lin, path, type Svg } from '../draw/svg.ts';
 import { symbols } from '../draw/symbols.ts';
 import { harbourAtNight } from '../draw/theme.ts';
 import { heroes, heroesSize, secret, tile, tileSize } from '../draw/tile.ts';
@@ -11,11 +11,17 @@ import { bar } from '../draw/ui/surfaces.ts';
 import { drawEach, drawing, type Drawings, icon, type Package } from '../package.ts';
 import { music } from '../sounds/music.ts';
 
+const quay = (): Svg =>
+  path('M0 0H16V110H0z', { fill: '#1c0a3c' }) +
+  path('M0 5H16V52H0z', { fill: lin(['#a878e8', '#7a48c4', '#54289c']) }) +
+  path('M0 58H16V110H0z', { fill: lin(['#4c2490', '#2c1060']) });
 const start: Drawings = {
   ...drawEach({ bell: symbols.bell, seven: symbols.seven, cherry: symbols.cherry, diamond: symbols.diamond }, 'Start/', (draw) =>
     drawing(128, 128, () => at(0, 0, 0.5, draw())),
   ),
   'Start/logo': drawing(800, 300, logo, { over: 60, detail: 0.8 }),
+  /** Two steps of stone above the water, as wide as the screen. */
+  'Start/quay': drawing(16, 110, quay, { over: 0, slice: [4, 0, 4, 0] }),
 };
 
 const lagoon = ['#3cc8f4', '#1c64dc', '#1c1478'];

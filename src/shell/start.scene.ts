@@ -47,13 +47,14 @@ const login = scene(
   container(
     {},
     harbour,
+    sprite('Start/quay', { at: 'bottom', size: ['100%', 110] }),
     sprite('ui/coins-3', { at: 'bottom left', x: 60, y: -40, size: [300, 235], narrow: { x: 10, scale: 0.8 }, upright: { x: 24 } }),
     sprite('ui/coins-5', { at: 'bottom right', x: -60, y: -40, size: [300, 235], narrow: { x: -20, scale: 0.8 }, upright: { x: -24 } }),
     // However many ways in there are, they stay below the name.
     container(
       { at: 'bottom', y: -16, size: [420, 334], upright: { at: 'middle', y: 60, size: [420, 560], scale: 1.25 } },
       column(
-        { gap: 8, fit: 1, size: ['own', 'own'], upright: { gap: 20 } },
+        { gap: 16, fit: 1, size: ['own', 'own'], upright: { gap: 20 } },
         loginButtons(420),
         captionButton('retryBtn', 'login_retry', { icon: 'repeat', colour: 'blue', size: [420, 76], fontSize: 27 }),
       ),

@@ -121,7 +121,7 @@ export default [
   }),
   art('RoundMonsters', {
     pictures: {
-      ...worldOf(381, 'fair', 'purple night'),
+      ...worldOf(381, 'fair', 'purple night', { horizon: 'highest' }),
       ...Object.fromEntries(Object.entries(creatures).map(([name, look]) => [name, symbolDrawing(290, () => creature(look))])),
       tent: icon('circus-tent', 230),
       tub: drawing(230, 124, tub, { over: 8 }),

@@ -24,7 +24,7 @@ import {
 import { captionButton, closeButton, mark } from '../../../framework/look/buttons.ts';
 import { purse, showingOnly } from '../../../framework/look/controls.ts';
 import { coinShower, confetti, risingSparks } from '../../../framework/look/particles.ts';
-import { floating, glint, halo, landscape, rays } from '../../../framework/look/parts.ts';
+import { glint, halo, landscape, rays } from '../../../framework/look/parts.ts';
 import { onStage, stage } from '../../../framework/look/popups.ts';
 import { card, golden, type Theme } from '../../../framework/look/theme.ts';
 
@@ -124,7 +124,7 @@ const cabinet = container(
 
 const lever = button(
   'leverBtn',
-  { x: 428, y: -30, size: [110, 320], upright: { x: 300, y: -250, scale: 0.8 } },
+  { x: 320, y: -30, size: [110, 320], upright: { x: 292, y: -250, scale: 0.8 } },
   container(
     {
       id: 'lever',
@@ -254,7 +254,6 @@ const winning = scene(
         upright: { size: [600, 76] },
       }),
       captionButton('okBtn', 'aceMachine_great', { at: 'bottom', y: -6, size: [310, 92] }),
-      sprite('AceMachine/Widget/MSP/icon', { at: 'top left', x: 10, y: 20, size: [120, 120], ...floating(7), upright: { gone: true } }),
     ),
   ),
 );

@@ -55,7 +55,7 @@ const main = scene(
           id: 'press',
           y: -62,
           size: [620, 340],
-          upright: { y: -110 },
+          upright: { at: 'bottom', y: -474, scale: 1.1 }, // on what the belt carries
           state: 'rests',
           states: {
             rests: on('pressBody', to({ y: 0, scaleY: 1 })),
