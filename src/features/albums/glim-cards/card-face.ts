@@ -127,7 +127,8 @@ export function cardFace(width: number, { frame, panel }: Additions): SourceNode
         container(
           { margin: [width * 0.15, height * 0.17, width * 0.15, height * 0.24] },
           holder('cardImage', {}, emblem({ alpha: 0.7 })),
-          holder('greyImage', { tint: '#000000', alpha: 0.26 }, emblem()),
+          // A small one leaves room for the name and for the button that asks for the card.
+          holder('greyImage', { tint: '#000000', alpha: 0.26, ...(big === 'Small' && { at: 'top', scale: 0.74 }) }, emblem()),
           holder('maskImage'),
         ),
         row({ at: 'bottom left', x: 2 * unit, y: -42 * unit, gap: -4 * unit, size: ['own', 34 * unit] }, cardMarks(34 * unit)),
