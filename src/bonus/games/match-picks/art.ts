@@ -11,6 +11,7 @@ import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawEach, drawing, type Drawings, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, clink, crash, type Instrument, mallet, pluck, reed, run, thump } from '../../../../assets/sounds/instruments.ts';
 import { effect, type Sounds } from '../../../../assets/sounds/track.ts';
+import { beam, onShelves } from '../../look/shelf.art.ts';
 import { worldOf } from '../../look/world.art.ts';
 import { boardVoices } from './jackpot-names.ts';
 import { stars } from './stars.ts';
@@ -119,8 +120,6 @@ const saucer = (): Svg =>
     { line: 6 },
   );
 
-const beam = (width: number, height: number): Svg =>
-  solid([{ d: box(8, 8, width - 16, height - 16, height * 0.24), c: ['#f0c078', '#a8642a', '#5c2c10'] }], { line: 10 });
 /** A doll that may hold another one. */
 const doll = (): Svg =>
   solid([
@@ -253,8 +252,6 @@ const marquee = (): Svg => {
     path(box(6, 6, 228, 228, 48), { fill: '#1c0838', opacity: 0.88 }) + tube(12, '#ff5ac8', '#ff2aa8') + tube(26, '#5ae0ff', '#1ab0ff')
   );
 };
-
-const onShelves = { shelf: drawing(980, 34, () => beam(980, 34), { over: 12, maxScale: 1.5, slice: [40, 0, 40, 0] }) };
 
 export default [
   art('BonusLuggage', {

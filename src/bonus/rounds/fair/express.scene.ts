@@ -50,7 +50,7 @@ const train = container(
     id: 'train',
     y: 130,
     size: [10, 10],
-    upright: { y: 140 },
+    upright: { y: 247 },
     state: 'default',
     states: {
       default: ['loop0', 'loop1', 'single', 'arriving'].map((id) => on(id, to({ x: 2400 }))),
@@ -100,7 +100,7 @@ export default scene(
       ),
     },
     heading('round_express', { upright: { y: 76, size: [680, 110] } }),
-    sprite(`${assets}/rails`, { y: 226, size: [1700, 60], upright: { y: 236 } }),
+    sprite(`${assets}/rails`, { y: 226, size: [1700, 60], upright: { y: 343 } }),
     train,
     container(
       { at: 'top', y: 110, size: [300, 96], upright: { y: 270, scale: 1.4 } },

@@ -8,6 +8,7 @@ import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawing, icon } from '../../../../assets/package.ts';
 import { bell, reed, run, sparkle } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
+import { onShelves } from '../../look/shelf.art.ts';
 import { worldOf } from '../../look/world.art.ts';
 
 /** A crooked house between two towers. The windows are things of their own. */
@@ -81,6 +82,7 @@ const boo = (i: number) =>
 export const haunted = art('RoundHaunted', {
   pictures: {
     ...worldOf(15, 'manor', 'purple night'),
+    ...onShelves,
     house: drawing(860, 690, () => group({}, house(860, 690)), { over: 14, maxScale: 1.5 }),
     'house-upright': drawing(680, 1010, () => house(680, 1010), { over: 14, maxScale: 1.5 }),
     window: drawing(128, 134, dark, { over: 10 }),

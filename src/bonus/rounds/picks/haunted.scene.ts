@@ -89,6 +89,7 @@ export default scene(
           fail_2_restored: par(out(0), out(1)),
         },
       },
+      [0, 1, 2].map((i) => sprite(`${assets}/shelf`, { size: [130, 26], y: (i - 1) * 118 + 62, upright: { gone: true } })),
       [0, 1, 2].map((i) =>
         sprite(`${assets}/candle`, { id: `candle_${i}`, size: [112, 112], y: (i - 1) * 118, upright: { x: (i - 1) * 108, y: 0 } }),
       ),
