@@ -243,7 +243,14 @@ const arena = page(
         upright: { at: 'top left', x: 12, size: [290, 72] },
       },
       holder('logoContainer', { at: 'left', size: [66, 66] }),
-      text('blast_title', 'title', { id: 'titleTxt', at: 'right', size: ['82%', '100%'], align: 'left', fontSize: 50 }),
+      text('blast_title', 'title', {
+        id: 'titleTxt',
+        at: 'right',
+        size: ['82%', '100%'],
+        align: 'left',
+        fontSize: 50,
+        upright: { size: ['74%', '100%'] },
+      }),
     ),
     text('', 'label', {
       id: 'cycleTxt',

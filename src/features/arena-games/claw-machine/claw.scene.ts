@@ -133,7 +133,7 @@ const side = container(
     y: 26,
     size: [280, 500],
     narrow: { size: [232, 500], x: 8 },
-    upright: { at: 'bottom', y: -112, x: 0, size: [664, 290] },
+    upright: { at: 'top', y: 180, x: 0, size: [664, 290] },
   },
   text('claw_prizes', 'label-small', { at: 'top', y: 0, size: ['96%', 32], fontSize: 24, upright: { gone: true } }),
   column({
@@ -221,7 +221,7 @@ const arena = page(
       size: [548, 600],
       x: -4,
       narrow: { size: [500, 560] },
-      upright: { at: 'top', x: 0, y: 170, size: [600, 610] },
+      upright: { at: 'bottom', x: 0, y: -128, size: [600, 610] }, // on the beach
     }),
     timerChip({ at: 'top left', x: 12, y: 80, scale: 0.9, narrow: { x: -2, scale: 0.8 }, upright: { at: 'top left', x: 4, y: 16 } }),
     levels,

@@ -72,7 +72,14 @@ const detectorItem = container(
 );
 
 const bed = container(
-  { size: [646, 472], at: 'bottom left', x: 240, y: -42, narrow: { x: 190, scale: 0.83 }, upright: { at: 'bottom', x: 0, y: -196 } },
+  {
+    size: [646, 472],
+    at: 'bottom left',
+    x: 240,
+    y: -42,
+    narrow: { x: 212, y: -80, scale: 0.83 },
+    upright: { at: 'bottom', x: 0, y: -196 },
+  },
   sprite('DiggingDog/bed', { size: full }),
   column(
     { id: 'cells', columns, size: [columns * cellSize[0], rows * cellSize[1]] },
@@ -102,7 +109,7 @@ const jackpots = column(
     x: 250,
     y: 6,
     gap: 8,
-    narrow: { x: 196, scale: 0.94 },
+    narrow: { x: 216, scale: 0.94 },
     upright: { at: 'top', x: 0, y: 86, columns: 2 },
   },
   levels.map(([name, colour]) =>
@@ -194,7 +201,7 @@ const cycle = container(
     x: 240,
     y: -2,
     size: [646, 36],
-    narrow: { x: 190, size: [536, 36] },
+    narrow: { x: 212, y: -40, size: [536, 36] },
     upright: { at: 'bottom', x: 0, y: -134 },
     states: {
       Static: on('cycleLight', to({ alpha: 0 })),
@@ -238,7 +245,7 @@ const arena = page(
           x: 14,
           y: -64,
           size: [200, 200],
-          narrow: { scale: 0.8, x: -14 },
+          narrow: { scale: 0.8, x: 27, y: -46 },
           upright: { at: 'bottom', x: -170, y: 0, size: [290, 290], fit: 1 },
         },
         sprite('DiggingDog/kennel', { size: full }),
@@ -277,7 +284,8 @@ const night = page(
       withIcon('ui/coin', 42, text('', 'amount', { id: 'possibleTxt', size: ['own', 48], fontSize: 40 }), { at: 'top', y: 368, fit: 0.96 }),
     ),
     container(
-      { at: 'right', x: 0, size: [560, 520], upright: { at: 'bottom', y: -30 } },
+      { at: 'right', x: 0, y: 24, size: [560, 520], upright: { at: 'bottom', y: -30 } },
+      sprite('DiggingDog/bed', { size: [590, 530] }),
       column(
         { id: 'nightCells', columns: 3, gap: 24, scale: 1.3 },
         Array.from({ length: nightCells }, (_, i) => cell(i)),
