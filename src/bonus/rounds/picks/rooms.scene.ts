@@ -78,6 +78,7 @@ const roomsScene = ({ assets, title, left, closed, tint, wall, uprightWall, hasW
               win: { picture: `${assets}/win`, tint },
               lose: { picture: `${assets}/lose`, sound: `${assets}/lose`, tint: '#ff5a5a' },
             },
+            valueY: -14,
           }),
         ),
       ),

@@ -299,7 +299,7 @@ const arena = page(
       }),
       button(
         'dailyBonusBtn',
-        { at: 'right', size: [220, 76], upright: { at: 'top right', y: 20, size: [178, 76] } },
+        { at: 'right', size: [220, 76], upright: { at: 'top right', y: 20, size: [162, 76] } },
         card(golden, { edge: 'gold' }),
         text('city_daily', 'label-small', { at: 'top', y: 6, size: ['88%', 28], fontSize: 22 }),
         text('', 'label', { id: 'dailyBonusTxt', at: 'bottom', y: -8, size: ['88%', 36], fontSize: 27 }),
@@ -336,7 +336,7 @@ const buildingCard = card(
     },
     holder('buildingHolder', { size: full }),
   ),
-  text('', 'caption', { id: 'countTxt', at: 'top left', x: 14, y: 40, size: [60, 34], align: 'left', fontSize: 26, tint: ink.secondary }),
+  text('', 'caption', { id: 'countTxt', at: 'top left', x: 14, y: 40, size: [60, 34], align: 'left', fontSize: 26, tint: ink.primary }),
   container(
     {
       id: 'contentContainer',
@@ -487,7 +487,7 @@ const onboarding = container(
   themedFrame(theme),
   themedRibbon(theme, 'city_title', { at: 'top', y: -40, size: [560, 84] }),
   container({ id: 'onboardingInfoPage', margin: [24, 52, 24, 96] }, container({ id: 'holder' })),
-  captionButton('okBtn', 'arena_ok', { at: 'bottom', y: -20, size: [250, 78] }),
+  captionButton('okBtn', 'arena_ok', { at: 'bottom', y: -10, size: [250, 78] }),
 );
 
 const preview = container(

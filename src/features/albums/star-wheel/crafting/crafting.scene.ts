@@ -360,7 +360,7 @@ const selection = (skin: Skin) =>
               }),
               text('', 'caption', { id: 'availableStarsTxt', size: ['100%', 32] }),
             ),
-            captionButton('goBtn', 'crafting_go', { at: 'bottom', size: [300, 92], fontSize: 50 }),
+            captionButton('goBtn', 'crafting_go', { at: 'bottom', size: [300, 92], narrow: { size: [244, 92] }, fontSize: 50 }),
           ),
         ),
       ),
@@ -407,7 +407,8 @@ const wheel = ({ folder, light }: Skin): SourceNode =>
       alpha: 0,
       states: {
         Off: to({ alpha: 0 }),
-        On: [repeat(3, to({ alpha: 0.95 }, 110), to({ alpha: 0.15 }, 130)), forever(to({ alpha: 0.75 }, 500), to({ alpha: 0.35 }, 500))],
+        // Then the prize beneath it can be read.
+        On: [repeat(3, to({ alpha: 0.95 }, 110), to({ alpha: 0.15 }, 130)), forever(to({ alpha: 0.3 }, 500), to({ alpha: 0.1 }, 500))],
       },
     }),
     sprite(`${folder}/rim`, { size: full }),
