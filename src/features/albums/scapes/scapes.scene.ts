@@ -281,11 +281,13 @@ const main = scene(
       row({
         id: 'rooms',
         at: 'top left',
-        y: 126,
+        x: 342,
+        y: 12,
         size: ['own', 'own'],
         gap: 4,
-        narrow: { at: 'bottom left', y: -148, scale: 0.78 }, // the mantelpiece stands below the room's name
-        upright: { at: 'bottom', y: -232, gap: 22 },
+        scale: 0.68,
+        narrow: { x: 0, y: 120, scale: 0.7 },
+        upright: { at: 'bottom', x: 0, y: -232, gap: 22, scale: 1 },
       }),
       container(
         { id: 'shelf', at: 'bottom', size: ['100%', 136], upright: { size: ['100%', 216] } },
@@ -328,7 +330,14 @@ const main = scene(
           badge('questBadge', '!', { at: 'top right', x: 0, y: 4, hidden: true }),
         ),
       ),
-      holder('milestoneRewards', { at: 'bottom right', x: -158, y: -7, size: [230, 122], upright: { at: 'bottom left', x: 0, y: -346 } }),
+      holder('milestoneRewards', {
+        at: 'bottom right',
+        x: -162,
+        y: -15,
+        size: [230, 122],
+        scale: 0.87,
+        upright: { at: 'bottom left', x: 0, y: -346, scale: 1 },
+      }),
       captionButton('finishBtn', 'scapes_finish', {
         at: 'bottom right',
         x: -158,
