@@ -141,7 +141,7 @@ const milestone = scene(
       { id: 'statusNode', size: full, states: { active: to({ alpha: 1 }), disable: to({ alpha: 0.7 }) } },
       card(candy, { edge: 'gold' }),
       container(
-        { at: 'left', x: 10, size: [86, 86], upright: { at: 'top', x: 0, y: 12, size: [110, 110] } },
+        { at: 'left', x: 10, size: [86, 86], upright: { at: 'top', x: -16, y: 20, size: [94, 94] } },
         halo(130, '#ffffff', { alpha: 0.5 }),
         holder('rewardIcon', { size: full }),
       ),
