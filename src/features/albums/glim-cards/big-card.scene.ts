@@ -86,7 +86,13 @@ export default [
           },
           container(
             { id: 'bigCardContainer', states: sides },
-            container({ id: 'backSide', hidden: true }, card(leather, { edge: 'gold' })),
+            container(
+              { id: 'backSide', hidden: true },
+              card(leather, { edge: 'gold' }),
+              sprite('GlimCards/Card/beams', { size: full, margin: 12, alpha: 0.5 }),
+              sprite('GlimCards/Card/emblem', { size: [250, 250], alpha: 0.14 }),
+              sprite('kit/card-edge', { size: full, margin: 14, alpha: 0.8 }),
+            ),
             holder('availableCardImage', { size: full }),
             container(
               { id: 'story', margin: 30, hidden: true },
