@@ -168,10 +168,10 @@ const travelMap = (skin: Skin, theme: Theme, ground: string, vehicle: string) =>
           plate(theme, 'travelMap_averageBet', 'txt_averageBet', 32),
         ),
         row(
-          { at: 'bottom', y: -12, gap: 12, size: ['own', 76], upright: { y: -130 } },
+          { at: 'bottom', y: -8, gap: 12, size: ['own', 76], scale: 0.92, upright: { y: -130, scale: 1 } },
           Array.from({ length: ticketCount }, (_, i) => slot(theme, skin, i)),
         ),
-        chooseTitle('travelMap_choose', { y: 196, size: [270, 50], upright: { y: 420, size: [460, 60] } }),
+        chooseTitle('travelMap_choose', { y: -206, size: [270, 50], upright: { y: 420, size: [460, 60] } }),
         roundButton('infoBtn', 'info', { at: 'top right', x: -26, y: 18, size: 68, upright: { y: 26 } }),
         captionButton('btn_backToGame', 'travelMap_back', {
           at: 'bottom right',

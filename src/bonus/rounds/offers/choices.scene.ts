@@ -169,7 +169,7 @@ export default [
       ),
       container(
         stageRoom,
-        heading('round_dive', { at: 'top left', x: 20, size: [620, 90], upright: { at: 'top', x: 0, y: 66, size: [680, 100] } }),
+        heading('round_dive', { at: 'top', size: [620, 90], upright: { y: 66, size: [680, 100] } }),
         sprite(`${dive}/beach`, { x: -390, y: 8, upright: { x: -200, y: -84 } }),
         offer({
           id: 'item_0',

@@ -186,7 +186,7 @@ export default scene(
       at: 'right',
       x: -14,
       size: 66,
-      upright: { at: 'top right', x: -14, y: 14 },
+      upright: { at: 'bottom right', x: -14, y: -36 },
       touchable: false,
       states: { up: to({ alpha: 1, brightness: 1 }), hide: to({ alpha: 0 }, 120), disable: to({ brightness: 0.7 }) },
     }),

@@ -48,7 +48,7 @@ export default scene(
   `${assets}/scene@.object`,
   roundStage(
     { assets, opens: ['table', 'txt_total_box'], hero: `${assets}/hero`, tint: '#ffd84a', ribbon: 'gold' },
-    container({ id: 'table', y: 6, upright: { y: 24 } }, range(courses).map(course)),
+    container({ id: 'table', y: -6, upright: { y: 24 } }, range(courses).map(course)),
     heading('round_breakfast'),
     counter({ id: 'txt_total', caption: 'round_total', icon: 'ui/coins-2', at: 'bottom', y: -6, width: 290, upright: { y: -60 } }),
   ),

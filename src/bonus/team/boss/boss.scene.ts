@@ -417,6 +417,8 @@ const game = (inRoom: boolean): SourceNode =>
     Object.entries(sounds).map(([id, media]) => speaker(id, `GlimBoss/${media}`)),
     container(
       { safe: true },
+      // Upright, a seam of the curtain would run through the words.
+      sprite('ui/field', { at: 'top', y: 4, size: [330, 92], gone: true, upright: { gone: false } }),
       column(
         { at: 'top', size: [520, 'own'], y: -12, upright: { y: 10 } },
         text('boss_title', 'title', { size: ['100%', 50], fontSize: 42 }),

@@ -138,7 +138,7 @@ const game = (inRoom: boolean): SourceNode =>
       { safe: true },
       container({ id: 'scores' }, score('RED', 'top left'), score('BLUE', 'top right')),
       column(
-        { at: 'top', size: [520, 'own'], y: -8, narrow: { size: [370, 'own'] }, upright: { y: 62, size: [520, 'own'] } },
+        { at: 'top', size: [520, 'own'], y: -8, narrow: { size: [314, 'own'] }, upright: { y: 62, size: [520, 'own'] } },
         text('grid_title', 'title', { size: ['100%', 56], fontSize: 46 }),
         text('', 'label', { id: 'rounds_txt', size: ['100%', 34], fontSize: 25 }),
       ),

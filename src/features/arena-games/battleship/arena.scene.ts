@@ -286,7 +286,7 @@ const ship = container(
   ),
 );
 
-const shipScroll = container({}, list('scroll', { size: full, gap: 6, padding: 2 }));
+const shipScroll = container({}, list('scroll', { size: full, gap: 3, padding: 2 }));
 const shipRow = container({}, list('scroll', { size: full, gap: 10, flow: 'right', rowLength: 200, centersFew: true }));
 
 /** Beside the reels there is only room for what the player needs to throw on. */
@@ -312,7 +312,7 @@ const smallArena = container(
   ),
 );
 const smallShip = container(
-  { size: ['100%', 44] },
+  { size: ['100%', 36] },
   container({ size: [200, 62], fit: 1 }, ...(ship.kind === 'container' ? ship.children : [])),
 );
 

@@ -181,7 +181,7 @@ const side = container(
       rays(460, '#ffe070', { alpha: 0.6 }),
       card(golden, { edge: 'gold' }),
       text('hit_win', 'label', { at: 'top', y: 10, size: ['90%', 34], fontSize: 28 }),
-      text('', 'label', { id: 'winTxt', at: 'bottom', y: -12, size: ['90%', 56], fontSize: 46 }),
+      text('', 'label', { id: 'winTxt', at: 'bottom', y: -26, size: ['90%', 56], fontSize: 46, upright: { y: -8 } }),
     ),
   ),
   captionButton('hitBtn', 'hit_go', { colour: 'red', at: 'bottom', y: -20, size: [280, 110], fontSize: 56 }),
