@@ -191,7 +191,7 @@ const extras = ['extraBtn0', 'extraBtn1', 'extraBtn2'];
 const about = tool(
   { size: [640, 600], title: 'about_title', icon: 'info', close: 'closeBtn' },
   column(
-    { size: ['100%', 'own'], gap: 4 },
+    { size: ['100%', 'own'], gap: 12 },
     button('logoBtn', { size: [400, 150] }, halo(420, '#8ac8ff', { alpha: 0.4 }), sprite('Start/logo', { size: full })),
     row({ size: ['own', 'own'], gap: 12 }, fact('version'), fact('userId')),
     link('siteBtn', '', 400, 'siteTxt'),
@@ -205,7 +205,7 @@ const about = tool(
       {
         id: 'extraButtons',
         size: ['own', 'own'],
-        gap: 4,
+        gap: 12,
         states: showingOnly({ Default: [], OneExtraBtn: extras.slice(0, 1), TwoExtraBtn: extras.slice(0, 2), ThreeExtraBtn: extras }),
       },
       extras.map((id) => captionButton(id, '', { colour: 'blue', size: [380, 50], fontSize: 23 })),

@@ -50,7 +50,7 @@ const menu = scene(
             at: 'left',
             size: ['46%', '100%'],
             narrow: { size: ['42%', '100%'] },
-            upright: { at: 'top', size: ['100%', '48%'] },
+            upright: { size: full, margin: [0, 0, 0, 500] }, // all that the contents leave
           },
           rays(620, '#ffb43c', { alpha: 0.4 }),
           container(

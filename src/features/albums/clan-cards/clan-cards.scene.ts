@@ -108,7 +108,7 @@ const contributor = scene(
       id: 'nameTxt',
       size: full,
       margin: [70, 4, 6, 6],
-      fontSize: 20,
+      fontSize: 24,
       narrow: { margin: [4, 70, 4, 8] },
       upright: { margin: [4, 70, 4, 8] },
       ...asTyped,

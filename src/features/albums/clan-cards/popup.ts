@@ -13,6 +13,8 @@ import { thankYou } from './server.ts';
 const Contributor = sceneView('GlimCardsVer2/Clans/Contributor/sceneContributor.object', personParts());
 /** So many have room. */
 const mostContributors = 5;
+/** More cards overlap, and only slivers of the finders' portraits would look out between them. */
+const mostWithPortraits = 5;
 
 interface FromClan {
   readonly cards: readonly Card[];
@@ -56,7 +58,8 @@ export const ClansCardsReceivedPopup = popup(
     const others = givers.length - mostContributors;
     view.more.text = others > 0 ? `+${others}` : '';
     view.more.hidden = others <= 0;
-    const { deal } = await hand(host, view.cards, cards);
+    const shown = cards.length > mostWithPortraits ? cards.map((card) => ({ ...card, contributorIconUrl: '' })) : cards;
+    const { deal } = await hand(host, view.cards, shown);
     host.start((me) => me.animate(deal));
     if (!isInGame) return undefined;
     await host.delay(closesAfterMs);

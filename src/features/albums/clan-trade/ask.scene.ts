@@ -57,7 +57,8 @@ const item = container(
     {
       id: 'askCardLook',
       size: [134, 168],
-      upright: { scale: 1.22 },
+      scale: 0.94,
+      upright: { scale: 1.2 },
       state: 'other',
       states: showingOnly({
         other: [],

@@ -237,6 +237,6 @@ export default [
   item(
     'GlimCardsVer2/Pack/SelectScreen/sceneWildCardItem.object',
     holder('wildFace', { size: full }, picture('wild', { stretch: 'fit' })),
-    timerChip({ at: 'bottom', y: -84, size: [210, 44] }),
+    timerChip({ at: 'bottom', y: -96, size: [210, 44] }),
   ),
 ];

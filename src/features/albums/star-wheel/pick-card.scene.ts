@@ -81,13 +81,13 @@ export default scene(
         sprite('ui/coin', { size: [30, 30] }),
       ),
       container(
-        { at: 'bottom left', x: -8, y: -48, size: [72, 34] },
+        { at: 'bottom left', x: 0, y: -48, size: [72, 34] },
         sprite('ui/badge-blue', { size: full }),
         row({ size: ['own', 34], gap: 3 }, sprite('ui/star', { size: [24, 24] }), text('', 'badge', { id: 'worthTxt', fontSize: 22 })),
         sprite('ui/star', { id: 'superStars', at: 'top left', x: -10, y: -34, size: [44, 44], hue: 200, hidden: true }),
       ),
       container(
-        { id: 'duplicate', at: 'bottom right', x: 10, y: -46, size: [50, 42] },
+        { id: 'duplicate', at: 'bottom right', x: 0, y: -46, size: [50, 42] },
         sprite('ui/badge-green', { size: full }),
         text('', 'badge', { id: 'SendNumber', fontSize: 28 }),
       ),
