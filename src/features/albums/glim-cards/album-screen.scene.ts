@@ -350,7 +350,7 @@ const setItem = (path: string, theme: Theme, ...more: Child[]) =>
     path,
     button(
       'setBtn',
-      { size: [268, 122], minSize: [256, 122], upright: { size: [178, 122], minSize: [178, 122] } }, // three fill the row
+      { size: [268, 122], minSize: [256, 122], upright: { size: [168, 122], minSize: [168, 122] } }, // three fill the row
       looks({ id: 'chosen', size: full }, { off: card(theme), on: card(golden, { edge: 'gold' }) }),
       halo(110, '#fff3b0', { at: 'left', x: -4, alpha: 0.5 }),
       holder(

@@ -89,8 +89,8 @@ export default [
             container(
               { id: 'backSide', hidden: true },
               card(leather, { edge: 'gold' }),
-              sprite('GlimCards/Card/beams', { size: full, margin: 12, alpha: 0.5 }),
-              sprite('GlimCards/Card/emblem', { size: [250, 250], alpha: 0.14 }),
+              sprite('GlimCards/Card/beams', { size: full, margin: 12, alpha: 0.3 }),
+              sprite('GlimCards/Card/emblem', { size: [250, 250], alpha: 0.09 }),
               sprite('kit/card-edge', { size: full, margin: 14, alpha: 0.8 }),
             ),
             holder('availableCardImage', { size: full }),
