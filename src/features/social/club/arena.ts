@@ -29,7 +29,7 @@ import { inTurn } from '../../../runtime/turns.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { words } from '../../../runtime/words.ts';
 import { GlimStore } from '../../../store/api.ts';
-import { faceOf, orAskAgain, type Sku } from '../../../store/rewards/api.ts';
+import { faceOf, orAskAgain, orShowLater, type Sku } from '../../../store/rewards/api.ts';
 import { showWinningPopup } from '../../../store/winning/api.ts';
 import { Club } from './api.ts';
 import { type ClubV2AnimationStep, type ClubV2Transition, nextWay } from './arena-steps.ts';
@@ -190,7 +190,10 @@ class ArenaVisit {
   }
 
   async #confirm(actions: readonly ClubAction[]): Promise<void> {
-    for (const { guid } of actions) await orAskAgain(this.host, async () => this.host.ask(collectAction, { guid }));
+    for (const { guid } of actions) {
+      const pay = (me: Host) => orAskAgain(me, async () => me.ask(collectAction, { guid }));
+      await orShowLater(this.host, pay, ({ rewards }) => rewards);
+    }
     await this.host.get(wallet).confirm(); // levels bring coins
   }
 
