@@ -17,9 +17,9 @@ export type PurchaseAvailable = Readonly<Of<typeof PurchaseAvailable>>;
 const PlayAvailable = { miniGameId: text, gameType: text };
 export type PlayAvailable = Readonly<Of<typeof PlayAvailable>>;
 
-/** Spins can be bought, or wait to be played. Who starts late hears the last one of each. */
+/** Spins can be bought, or wait to be played. Who starts late hears the last offer, and of each game that waits. */
 export const MgapPurchaseAvailable = message('mgap.purchase-available', PurchaseAvailable, 'REPLAY_LAST');
-export const MgapPlayAvailable = message('mgap.play-available', PlayAvailable, 'REPLAY_LAST');
+export const MgapPlayAvailable = message('mgap.play-available', PlayAvailable);
 
 const Promotion = {
   type: oneOf('UNKNOWN', 'WIN_MULTIPLIER', 'WIN_BACK', 'ADDITIONAL_REWARD', 'GLIM_BUCKS_BACK'),
