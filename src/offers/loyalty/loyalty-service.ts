@@ -6,6 +6,7 @@ import { clamp } from '../../runtime/numbers.ts';
 import { type Field, flag, num, type Of, or } from '../../runtime/record.ts';
 import { saved } from '../../runtime/settings.ts';
 import { Signal } from '../../runtime/signal.ts';
+import { playerGrew } from '../../runtime/wallet.ts';
 import { type Tier, tiers } from './api.ts';
 import { LoyaltyServer } from './server.ts';
 
@@ -80,6 +81,7 @@ class LoyaltyService {
       const isOldNews = this.hasNews && statusId === known['Loyalty.OldSocialStatus'];
       if (!this.hasNews) known['Loyalty.OldSocialStatus'] = before;
       known['Loyalty.StatusChangeHandled'] = isOldNews;
+      this.session.get(playerGrew).emit();
     }
     known['Loyalty.IsStatusInitialized'] = true;
     known['Loyalty.SocialStatus'] = statusId;

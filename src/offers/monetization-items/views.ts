@@ -18,7 +18,7 @@ import { showBenefit } from '../../store/benefits/api.ts';
 import { getBenefitsByType, getBenefitsWithCoupon } from '../../store/pages/api.ts';
 import { loadPrices, priceWithSign } from '../../store/payments/api.ts';
 import { actionOf } from '../../store/tiles/api.ts';
-import { PersonalOffers } from '../personal-offers/api.ts';
+import { PersonalOffers, personalOffers } from '../personal-offers/api.ts';
 import type { Item } from './items.ts';
 import { behavioursOf, type ScrollBehaviour, scrollBehaviours } from './paging.ts';
 
@@ -55,6 +55,7 @@ const tell = (host: Host, event: string, items: readonly Item[]) =>
   logEvent(host, `MONETIZATION_${event}`, { in_app_ids: items.map(({ id }) => id).join() });
 
 async function showItem(host: Host, view: View<typeof itemParts>, { inApp, offer, buttonText }: Item, text: string): Promise<void> {
+  if (offer?.isPageOld) await host.wait(host.get(personalOffers).renewOldPages());
   const { option, purchasesLeft } = offer ?? {};
   const benefits = option ? getBenefitsByType(option, 'MAIN', 'KEY') : [];
   view.background.picture = inApp.url;

@@ -1,3 +1,4 @@
+import { covered } from '../../framework/popups/waiting.ts';
 import { interrupt } from '../../framework/screen/interrupt.ts';
 import { isServed, willAnswer } from '../../runtime/bus.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
@@ -41,6 +42,7 @@ export async function tryShowOffer(host: Host, offer: PersonalOffer, how: HowToS
   const result = await host.run(async (me) => {
     queue.add(me, offer);
     const show = async (there: Host) => {
+      if (offer.isPageOld) await covered(there, () => service.renewOldPages(), { overlay: display.withOverlay ? 'loading' : 'invisible' });
       const own = OfferPopups[displayKindOf(offer)];
       return there.ask((await willAnswer(there, own)) ? own : OfferPopups.DEFAULT, display);
     };

@@ -18,6 +18,8 @@ export class PersonalOffer {
   endTime: number;
   /** Until it has been loaded there is none. */
   paymentPage: PaymentPage | undefined;
+  /** The player has grown since it came, and with them what it sells. */
+  isPageOld = false;
   groupState: GroupState | undefined;
   isShown = false;
   isCancelled = false;

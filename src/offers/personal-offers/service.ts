@@ -7,6 +7,7 @@ import { type PaymentPageType, paymentPageTypes } from '../../runtime/server/kin
 import { config } from '../../runtime/settings.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { inTurn } from '../../runtime/turns.ts';
+import { playerGrew } from '../../runtime/wallet.ts';
 import { askForPaymentPageById } from '../../store/pages/api.ts';
 import { featureTypeOf, type GroupState, groupStateText, PersonalOffer } from './offer.ts';
 import { type OfferRecord, OffersServer } from './server.ts';
@@ -38,17 +39,25 @@ class PersonalOffersService {
   readonly #questions = new Map<string, Host>();
 
   constructor(private readonly session: Host) {
-    this.#updatePages = inTurn(session, async (me, anew: boolean, reason: string) => {
-      const wanting = this.#active.filter(({ paymentPage }) => anew || !paymentPage);
+    this.#updatePages = inTurn(session, async (me, wanted: (offer: PersonalOffer) => boolean, reason: string) => {
+      const wanting = this.#active.filter(wanted);
       if (wanting.length === 0) return;
       log.info(`Updating ${wanting.length} payment pages of offers: ${reason}`);
       const loading = wanting.map(async (offer) => {
-        offer.paymentPage = (await askForPaymentPageById(me, offer.record.paymentPageId)) ?? offer.paymentPage;
+        const wasOld = offer.isPageOld;
+        offer.isPageOld = false; // unless the player grows meanwhile
+        try {
+          offer.paymentPage = (await askForPaymentPageById(me, offer.record.paymentPageId)) ?? offer.paymentPage;
+        } catch (error) {
+          offer.isPageOld ||= wasOld;
+          throw error;
+        }
       });
       await Promise.allSettled(loading);
       this.publishedOffersChanged.emit();
       await Promise.all(loading);
     });
+    session.on(session.get(playerGrew), () => this.#active.forEach((offer) => (offer.isPageOld = true)));
   }
 
   get allActiveOffers(): PersonalOffer[] {
@@ -99,9 +108,14 @@ class PersonalOffersService {
       .filter(({ offerId }) => offerId && !living.some((offer) => offer.offerId === offerId))
       .map((record) => new PersonalOffer(record));
     this.#active = [...living, ...added].sort(mostUrgentFirst);
-    await this.#insist('new pages', () => this.#updatePages(false, reason));
+    await this.#insist('new pages', () => this.#updatePages(({ paymentPage, isPageOld }) => !paymentPage || isPageOld, reason));
     if (added.length > 0) this.activeOffersChanged.emit(added);
     return records.length > 0 && records.every(({ offerId }) => offerId);
+  }
+
+  /** For whoever is about to show what they sell. After most levels nobody is. */
+  renewOldPages(): Promise<void> {
+    return this.#insist('old pages', () => this.#updatePages(({ isPageOld }) => isPageOld, 'the player has grown'));
   }
 
   /** Asks which offers there are, and for their pages. */
@@ -120,7 +134,7 @@ class PersonalOffersService {
     const before = this.#active;
     const known = (record: OfferRecord) => before.find(({ offerId }) => offerId === record.offerId);
     this.#active = records.map((record) => known(record)?.update(record) ?? new PersonalOffer(record)).sort(mostUrgentFirst);
-    await this.#insist('all pages', () => this.#updatePages(true, reason));
+    await this.#insist('all pages', () => this.#updatePages(() => true, reason));
     if (records.length !== before.length || !records.every(known)) this.activeOffersChanged.emit(this.allActiveOffers);
   }
 

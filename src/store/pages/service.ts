@@ -6,7 +6,7 @@ import { Category, logger } from '../../runtime/log.ts';
 import { list, nameIn } from '../../runtime/record.ts';
 import { currencies, type CurrencyId, type PaymentPageType, paymentPageTypes } from '../../runtime/server/kinds.ts';
 import { config } from '../../runtime/settings.ts';
-import { wallet } from '../../runtime/wallet.ts';
+import { playerGrew } from '../../runtime/wallet.ts';
 import { nextSaleEnd, pageFrom, type PageOption, type PaymentPage } from './page.ts';
 import { type PagesAnswer, pageType, PaymentPageServer } from './server.ts';
 
@@ -32,29 +32,27 @@ function whyUnusable(answer: PagesAnswer): string | undefined {
 
 const cacheMs = minutes(5);
 
-/** Pages as they came last. What they offer depends on the player's level and on what they have bought. */
+/** Pages as they came last. What they offer depends on how far the player is, and on what they have bought. */
 class PageCache {
-  readonly #pages = new Map<PaymentPageType, { readonly page: PaymentPage; readonly level: number; readonly until: number }>();
-
-  constructor(private readonly session: Host) {}
+  readonly #pages = new Map<PaymentPageType, { readonly page: PaymentPage; readonly until: number }>();
 
   get(type: PaymentPageType): PaymentPage | undefined {
     const kept = this.#pages.get(type);
-    return kept?.level === this.#level && clock.now() < kept.until ? kept.page : undefined;
+    return kept && clock.now() < kept.until ? kept.page : undefined;
   }
   put(page: PaymentPage): void {
-    this.#pages.set(page.pageType, { page, level: this.#level, until: Math.min(clock.now() + cacheMs, nextSaleEnd(page.options)) });
+    this.#pages.set(page.pageType, { page, until: Math.min(clock.now() + cacheMs, nextSaleEnd(page.options)) });
   }
   /** Without types, all of them. */
   forget(...types: readonly PaymentPageType[]): void {
     for (const type of types.length > 0 ? types : this.#pages.keys()) this.#pages.delete(type);
   }
-
-  get #level(): number {
-    return this.session.get(wallet).status.level;
-  }
 }
-export const pageCache = perSession((session) => new PageCache(session));
+export const pageCache = perSession((session) => {
+  const cache = new PageCache();
+  session.on(session.get(playerGrew), () => cache.forget());
+  return cache;
+});
 
 /** A page that the server knows. It may have nothing for this player. */
 interface KnownPage {

@@ -25,7 +25,7 @@ import { composeResult, purchaseResultOf } from '../payments/results.ts';
 import { collectRewards } from '../rewards/collect.ts';
 import { TileEvents } from '../tiles/tile-view.ts';
 import { actionOf, contentText, type OptionContent, type UserMessage } from '../tiles/tile.ts';
-import { storeOffers } from './api.ts';
+import { StoreOffers, storeOffers } from './api.ts';
 import { collectStoreBonus, gridConfiguration, GridDataError, loadGrid, tabFeatures } from './data.ts';
 import { contentsOf, type Grid, notExpired, storeSettings, tabTypes } from './grid.ts';
 import { followTab, playBenefitBadge, showHeader } from './header.ts';
@@ -137,6 +137,7 @@ function keepFresh(host: Host, tabs: StoreTabs) {
     return features !== before && reload(false);
   });
   host.on(host.get(storeOffers).changed, () => reload(false));
+  if (isServed(host, StoreOffers.renew)) host.start((me) => me.ask(StoreOffers.renew));
   host.on(host.get(bonusBoosters).changed, () => reload(false));
   host.on(Payments.refused, () => reload(false));
   const followSales = latest(host, async (me) => {

@@ -5,7 +5,7 @@ import type { Host } from '../../runtime/host.ts';
 import { Ended } from '../../runtime/life.ts';
 import { live } from '../../runtime/live.ts';
 import type { BonusType } from '../../runtime/server/kinds.ts';
-import { watchLevel } from '../../runtime/wallet.ts';
+import { playerGrew } from '../../runtime/wallet.ts';
 import { BonusChanged, daysToLotto, type TimeBonusInfo, TimeBonusServer } from './server.ts';
 import { type Builders, type Built, resultBuilders, settingsBuilders } from './settings.ts';
 
@@ -16,7 +16,7 @@ export { LottoBall, LottoBoosts } from './settings.ts';
 /** `host.get(timeBonusInfo).value` is that of the last fetch, `.refresh()` fetches. */
 export const timeBonusInfo = live(TimeBonusServer.info, {
   follow(now, session) {
-    watchLevel(session, () => now.renew()); // it pays more with each
+    session.on(session.get(playerGrew), () => now.renew()); // the lobby shows it at once
   },
 });
 

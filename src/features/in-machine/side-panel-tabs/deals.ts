@@ -15,6 +15,7 @@ import { roughTimeWithSeconds } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { latest } from '../../../runtime/turns.ts';
+import { playerGrew } from '../../../runtime/wallet.ts';
 import { words } from '../../../runtime/words.ts';
 import { GlimStore } from '../../../store/api.ts';
 import { benefitTexts } from '../../../store/benefits/api.ts';
@@ -123,7 +124,8 @@ export const dealsTab = (owner: Host) => async (host: Host, into: SceneNode) => 
     host.start(() => update());
   });
   host.start(() => dealsHeader(host, view.header, owner));
-  await triggerDeals(host);
+  host.on(host.get(playerGrew), () => offers.renewOldPages());
+  await Promise.all([host.wait(offers.renewOldPages()), triggerDeals(host)]);
 };
 
 const giftAction = 'STORE_BONUS_OPEN_BUY_COINS';
