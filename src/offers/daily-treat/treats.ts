@@ -12,7 +12,7 @@ const changesAt = ({ nextBonusCreateTs, expirationDateTime }: Calendar) =>
 /** The player's calendar; nothing while there is none. */
 export const treats = live(
   { ask: async (host: Host) => checked(await host.ask(DailyTreatServer.calendar)) },
-  { freshUntil: (calendar) => (calendar ? changesAt(calendar) : Infinity) },
+  { growsWithPlayer: true, freshUntil: (calendar) => (calendar ? changesAt(calendar) : Infinity) },
 );
 
 const collect = updating(treats, DailyTreatServer.collect, (answer) => (answer.calendar ? checked(answer) : undefined) ?? untold);

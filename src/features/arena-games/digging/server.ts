@@ -94,4 +94,4 @@ export const DiggingMetaServer = server('stage_data:arena_games_service_path', {
   getBonusMetaInfo: get('digging-dog/bonus-meta', {}, { possibleAmount: num }),
 });
 /** How many of each thing are found, and what they bring together. */
-export const metaInfo = live(DiggingMetaServer.getMetaInfo);
+export const metaInfo = live(DiggingMetaServer.getMetaInfo, { growsWithPlayer: true });

@@ -39,6 +39,7 @@ const board = live<PickGameBoard>(
     },
   },
   {
+    growsWithPlayer: true,
     merge: withCabin,
     /** A new run has a train of its own. */
     follow(now, session) {

@@ -91,9 +91,10 @@ export function arenaGame<B extends Form, R extends Form>({ id, name, ...records
     },
   });
 
-  const board = live<Of<B>>({
-    ask: async (host) => reader(records.board)(await host.ask(FeatureGameServer.getBoardState, game), `board of ${id}`),
-  });
+  const board = live<Of<B>>(
+    { ask: async (host) => reader(records.board)(await host.ask(FeatureGameServer.getBoardState, game), `board of ${id}`) },
+    { growsWithPlayer: true },
+  );
 
   const askForTokens = updating(tokens, fromServer, (info) => info);
   const refreshTokens: Ask<void, boolean> = {

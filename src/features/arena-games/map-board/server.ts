@@ -78,4 +78,4 @@ export type Spin = 'TOKEN' | 'Energy';
 export const MapCrazeServer = server('stage_data:arena_games_service_path', {
   getBoardMetaInfo: get('map-craze/board-meta', {}, { /** What may be hidden in the sand. */ possibleRewards: list(Sku) }),
 });
-export const boardMetaInfo = live(MapCrazeServer.getBoardMetaInfo);
+export const boardMetaInfo = live(MapCrazeServer.getBoardMetaInfo, { growsWithPlayer: true });

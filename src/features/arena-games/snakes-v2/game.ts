@@ -50,7 +50,7 @@ export const dice = live<BoardDice | undefined>(
 );
 export const diceLeft = (now: BoardDice | undefined): number => Math.max(0, now?.totalTokens ?? 0);
 
-const board = live<BoardGameFullInfo>({ ask: (host) => host.ask(BoardGameServer.state, { boardType }) });
+const board = live<BoardGameFullInfo>({ ask: (host) => host.ask(BoardGameServer.state, { boardType }) }, { growsWithPlayer: true });
 
 const tokensOf = (now: BoardDice | undefined): Tokens | undefined =>
   now && {

@@ -44,6 +44,7 @@ export const progressQueue = perSession(() => new Observable<readonly Progress[]
 export const chase = live<XHuntChaseState | undefined>(
   { ask: loadChase },
   {
+    growsWithPlayer: true,
     freshUntil: (now) => now?.endsAt ?? 0,
     merge: mergeChases,
     follow(now, session) {

@@ -140,7 +140,7 @@ async function showLastStamp(host: Host, view: View<typeof progressionParts>): P
 export async function stampBadge(host: Host, into: SceneNode, board?: StampBoardType): Promise<void> {
   if (!host.get(stampIndications).isIndicationEnabled()) return;
   const state = host.get(stampCardsState);
-  if (!state.isKnown) await host.ask(stampCardsState);
+  await host.ask(stampCardsState);
   const view = await build(host, StampIt, into);
   const fullest = mapped(
     state,

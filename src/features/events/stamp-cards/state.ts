@@ -13,6 +13,7 @@ import { type StampCard, StampCardsServer, type StampCardsState, StampCardsUpdat
 
 export const stampCardsState = live(StampCardsServer.state, {
   movedByPurchases: true,
+  growsWithPlayer: true,
   isNone: ({ cards }) => cards.length === 0,
   freshUntil: ({ cards }) => Math.min(...cards.map(({ expiration }) => expiration)),
   merge: mergeCards,
