@@ -5,6 +5,7 @@ import { type Host, perSession } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { lenient, num, reader } from '../../../runtime/record.ts';
+import { playerGrew } from '../../../runtime/wallet.ts';
 import { party } from './party.ts';
 import { type BetRangeRecord, MEGA_PODS_AVERAGE_BET_KEY, PartyServer } from './server.ts';
 
@@ -45,8 +46,12 @@ export function groupsOf(ranges: readonly BetRangeRecord[]): BetGroup[] {
   return [...groups].map(([betAmount, bets]) => ({ betAmount, bets }));
 }
 
-const lastRanges = perSession(() => ({ machineId: 0, expiration: 0, ranges: [] as readonly BetRangeRecord[] }));
-/** None where the machine doesn't take part. They are kept until the player opens another machine, or the season ends. */
+const lastRanges = perSession((session) => {
+  const last = { machineId: 0, expiration: 0, ranges: [] as readonly BetRangeRecord[] };
+  session.on(session.get(playerGrew), () => void (last.machineId = 0)); // pods are won by higher bets then
+  return last;
+});
+/** None where the machine doesn't take part. They are kept until the player opens another machine or grows, or the season ends. */
 export async function betRanges(host: Host, machineId: number): Promise<readonly BetRangeRecord[]> {
   const [last, now] = [host.get(lastRanges), host.get(party)];
   const expiration = (now.isKnown && now.value?.expiration) || 0;

@@ -5,10 +5,12 @@ import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { at, clock } from '../../../runtime/clock.ts';
 import { minutes } from '../../../runtime/durations.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
+import { restarting } from '../../../runtime/insist.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { mapped, Observable, stateSwitch } from '../../../runtime/observable.ts';
 import { maybe, num } from '../../../runtime/record.ts';
 import { gameSettings } from '../../../runtime/server/game-settings.ts';
+import { playerGrew } from '../../../runtime/wallet.ts';
 import { type DashPointsState, isNotValid } from '../../../store/dash-points/api.ts';
 import { isBetEligible, settingsFrom, type WatermarksBarModel } from './model.ts';
 import { type Watermark, watermarksPass, WatermarksServer } from './server.ts';
@@ -24,7 +26,7 @@ export const barModel = perSession(() => new Observable<WatermarksBarModel | und
 export async function followBar(host: Host): Promise<void> {
   const model = host.get(barModel);
   host.own(() => void (model.value = undefined));
-  const [machine, settings, watermark] = await Promise.all([
+  const [machine, settings, first] = await Promise.all([
     openMachine(host),
     host.ask(gameSettings('watermarksBar', { watermarksBar: maybe({ alertStateThresholdTime: num }) })),
     host.ask(WatermarksServer.configuration),
@@ -32,7 +34,8 @@ export async function followBar(host: Host): Promise<void> {
   ]);
   const alertMs = minutes(settingsFrom(settings?.watermarksBar).alertStateThresholdTimeMinutes);
   log.info('Your feature [WatermarksBar] is started successfully!');
-  if (!watermark) return;
+  if (!first) return;
+  let watermark = first;
   let { totalBet: currentBet, totalBets: machineBets } = machine;
   const isEligible = () => isBetEligible(currentBet, machineBets, watermark.minBet);
 
@@ -48,6 +51,12 @@ export async function followBar(host: Host): Promise<void> {
     if (now && now.isEligible !== isEligible()) model.value = { ...now, isEligible: isEligible() };
   }
   host.on(Machines.spinEnded, readBets);
+  /** The mark counts from a higher bet on. */
+  const readWatermark = restarting(host, async (me) => {
+    watermark = (await me.ask(WatermarksServer.configuration)) ?? watermark;
+    if (model.value) model.value = { ...model.value, watermark, isEligible: isEligible() };
+  });
+  host.on(host.get(playerGrew), () => readWatermark());
   host.get(shownPass).watch(host, (pass) => {
     host.start(readBets);
     const isRunning = pass !== undefined && pass.endsAt > clock.now();

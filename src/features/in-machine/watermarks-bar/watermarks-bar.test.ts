@@ -3,6 +3,8 @@ import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { Machines } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { reaches } from '../../../runtime/observable.ts';
+import { wallet } from '../../../runtime/wallet.ts';
+import { statusOf } from '../../../stand-in/player.ts';
 import { ZERO_MILESTONE } from '../../../store/dash-points/api.ts';
 import { dashPointsStandIn } from '../../../store/dash-points/stand-in.ts';
 import { barModel } from './bar.ts';
@@ -30,6 +32,19 @@ test('settings that are missing or 0 give way to the usual ones', () => {
   const warn = vi.spyOn(console, 'warn').mockReturnValue();
   expect([undefined, { alertStateThresholdTime: 0 }].map(settingsFrom)).toEqual([defaultSettings, defaultSettings]);
   expect(warn.mock.calls.map(String).join()).toMatch(/No watermarksBar data.*No alertStateThresholdTime data/s);
+});
+
+test('with a new level, the mark may count from a higher bet on', async () => {
+  const server = new GameServer(watermarksStandIn, dashPointsStandIn);
+  server.change((player) => (player.level = 30));
+  const { session, leaveLobby } = await startGame([watermarksBarModule], server);
+  const bets = { totalBet: 2000, baseTotalBet: 2000, betIndex: 0, totalBets: [2000, 20_000], maxTotalBet: 20_000 };
+  answer(Machines, { current: () => ({ machine: 7, ...bets }) })(session);
+  leaveLobby();
+  const model = session.get(barModel);
+  await reaches(session, model, (now) => now?.isEligible === true);
+  session.get(wallet).hear(server.change((player) => ((player.level = 120), statusOf(player))));
+  expect((await reaches(session, model, (now) => now?.isEligible === false))?.watermark.minBet).toBe(12_000);
 });
 
 test('the bar follows the bet, and grows when the reels have stopped', async () => {

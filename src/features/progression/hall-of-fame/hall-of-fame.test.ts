@@ -11,14 +11,16 @@ import { type BetInfo, Machines } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { range } from '../../../runtime/numbers.ts';
-import { stateSwitch } from '../../../runtime/observable.ts';
+import { reaches, stateSwitch } from '../../../runtime/observable.ts';
 import { reader } from '../../../runtime/record.ts';
 import { type Call } from '../../../runtime/server.ts';
 import { Conveyor } from '../../../runtime/server/conveyor.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
+import { wallet } from '../../../runtime/wallet.ts';
 import { LoggedIn } from '../../../stand-in/events.ts';
 import { count } from '../../../stand-in/goals.ts';
 import { amountOf, grant, item } from '../../../stand-in/inventory.ts';
+import { statusOf } from '../../../stand-in/player.ts';
 import { days, hours, seasonAt } from '../../../stand-in/time.ts';
 import { bundlesStandIn } from '../../../store/bundles/stand-in.ts';
 import { HallOfFame } from './api.ts';
@@ -243,6 +245,18 @@ test('medals count from a certain bet on, and the last one stops it', async () =
   await expect.poll(() => told).toEqual([true, 'BRONZE', 10, 'SILVER', 25, 'GOLD', 60]);
   session.publish(Machines.betChanged, bet(1000));
   expect([points(), told.length]).toEqual([95, 7]);
+});
+
+test('a new level may ask for a higher bet', async () => {
+  const { server, session, leaveLobby } = await play();
+  const bet: BetInfo = { totalBet: 10_000, baseTotalBet: 10_000, betIndex: 0, totalBets: [], maxTotalBet: 50_000 };
+  answer(Machines, { current: () => ({ machine: 7, ...bet }) })(session);
+  leaveLobby();
+  const machine = (await reaches(session, session.get(machineChallenges), (now) => now !== undefined))!;
+  const told: unknown[] = [machine.isEligible];
+  session.on(machine.eligibilityChanged, (isEligible) => told.push(isEligible));
+  session.get(wallet).hear(server.change((player) => ((player.level = 60), statusOf(player))));
+  await expect.poll(() => told).toEqual([true, false]);
 });
 
 test('medals that are won before those of the machine are known are told once they are', async () => {

@@ -7,6 +7,7 @@ import { Observable } from '../../../runtime/observable.ts';
 import { isOutOfReach, logEvent } from '../../../runtime/server.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { idle, shared } from '../../../runtime/turns.ts';
+import { playerGrew } from '../../../runtime/wallet.ts';
 import { words } from '../../../runtime/words.ts';
 import type { MedalType } from './model.ts';
 import { getPointsAmount } from './points.ts';
@@ -155,6 +156,17 @@ class MachineChallenges {
     if (maxTotalBet > bet.maxTotalBet) await this.getShortInfo();
     if (this.bet !== bet) return; // the one that has come meanwhile tells
     this.betChanged.emit(bet);
+    this.#tellEligibility(minBetAmount);
+  }
+
+  /** Medals may be won by higher bets only. */
+  async onPlayerGrew(): Promise<void> {
+    if (areAllEarned(this.shortInfo)) return;
+    await this.getShortInfo();
+    this.#tellEligibility(this.shortInfo.minBetAmount);
+  }
+
+  #tellEligibility(minBetAmount: number): void {
     const isEligible = this.currentBaseBet >= minBetAmount;
     if (isEligible === this.#isEligible) return;
     this.#isEligible = isEligible;
@@ -217,6 +229,7 @@ export async function followMachineChallenges(host: Host): Promise<void> {
   const { machine, ...bet } = await openMachine(host);
   const open = new MachineChallenges(host, editionOf(machine), bet);
   if (!(await open.start())) return;
+  host.on(host.get(playerGrew), () => open.onPlayerGrew());
   await open.getFullInfo();
   const now = host.get(machineChallenges);
   host.own(() => void (now.value = undefined));
