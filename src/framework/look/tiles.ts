@@ -138,7 +138,7 @@ export function missionRow(
         caption: text('', 'label-small', { id: 'missionProgressTxt' }),
       }),
     ),
-    button('rewardBtn', { at: 'right', x: -142, size: [106, 90] }, rewardTile(theme, { size: [106, 90] })),
+    button('rewardBtn', { at: 'right', x: -148, size: [94, 84] }, rewardTile(theme, { size: [94, 84] })),
     captionButton('goBtn', 'kit_go', { ...end, colour: 'blue' }),
     captionButton('collectBtn', 'kit_collect', { ...end, fontSize: 24 }),
     tick(60, { id: 'missionDone', at: 'right', x: -44 }),

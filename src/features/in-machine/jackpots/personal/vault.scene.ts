@@ -9,17 +9,17 @@ const amount = (id: string, name: string, line: number) =>
     text(name, 'caption', {
       at: 'top',
       y: 5,
-      size: [150, 20],
-      fontSize: 20,
+      size: [150, 18],
+      fontSize: 18,
       tint: '#9cf0b4',
       upright: { at: 'left', x: 9, y: 0, size: [70, 20] },
     }),
     text('', 'number', {
       id,
       at: 'bottom',
-      y: -2,
-      size: [160, 28],
-      fontSize: 27,
+      y: -6,
+      size: [156, 26],
+      fontSize: 25,
       upright: { at: 'right', x: -9, y: 0, size: [106, 28] },
     }),
   );

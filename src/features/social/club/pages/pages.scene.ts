@@ -148,7 +148,7 @@ const benefitIcon = button(
     ),
   ),
   container(
-    { id: 'prizePool', at: 'bottom', y: -58, size: [148, 28], hidden: true },
+    { id: 'prizePool', at: 'bottom', y: -72, size: [148, 28], hidden: true },
     sprite('ui/badge-red', { size: full }),
     text('', 'number', { id: 'prizePoolTxt', size: full, margin: [8, 0, 8, 2], fontSize: 20 }),
   ),
