@@ -4,11 +4,16 @@ import { BaseSequencer, type TestSpecification } from 'vitest/node';
 import { secondTries } from './tools/second-tries.ts';
 import { companyOf, sharingThreads, testThreads } from './tools/test-thread.ts';
 
-/** Compiled modules are kept between runs, except those that gather other files: their text does not tell when they change. */
-const uncachedGlobs = (): Plugin => ({
-  name: 'uncached-globs',
+/**
+ * Compiled modules are kept between runs, except those that gather other files: their text does not tell when they change. The runner
+ * can't read what it has kept of a global setup, and would fail at that instead of telling an error.
+ */
+const uncachedModules = (): Plugin => ({
+  name: 'uncached-modules',
   configureVitest: ({ experimental_defineCacheKeyGenerator: keyWith }) =>
-    keyWith(({ sourceCode }) => (/import\.meta\.glob|import\(`/.test(sourceCode) ? false : '')),
+    keyWith(({ environment, sourceCode }) =>
+      environment.name === '__vitest__' || /import\.meta\.glob|import\(`/.test(sourceCode) ? false : '',
+    ),
 });
 /** Milliseconds, for whatever stands still: some tests work for minutes, and on a busy computer for three times as long. */
 const longestTest = 900_000;
@@ -83,7 +88,7 @@ export default defineConfig({
     onUnhandledError: ({ name }) => name !== 'EnvironmentTeardownError' && name !== 'Ended',
     projects: [
       {
-        plugins: [uncachedGlobs()],
+        plugins: [uncachedModules()],
         test: {
           name: 'unit',
           pool,
@@ -96,7 +101,7 @@ export default defineConfig({
         },
       },
       {
-        plugins: [uncachedGlobs()],
+        plugins: [uncachedModules()],
         test: {
           name: 'machine',
           pool: sharingThreads,
@@ -108,7 +113,7 @@ export default defineConfig({
         },
       },
       {
-        plugins: [uncachedGlobs()],
+        plugins: [uncachedModules()],
         test: {
           name: 'stranger',
           pool,
@@ -122,7 +127,7 @@ export default defineConfig({
         },
       },
       {
-        plugins: [uncachedGlobs()],
+        plugins: [uncachedModules()],
         test: {
           name: 'silent',
           pool,
@@ -136,7 +141,7 @@ export default defineConfig({
         },
       },
       {
-        plugins: [uncachedGlobs()],
+        plugins: [uncachedModules()],
         test: {
           name: 'lossy',
           pool,
@@ -149,7 +154,7 @@ export default defineConfig({
         },
       },
       {
-        plugins: [uncachedGlobs()],
+        plugins: [uncachedModules()],
         test: {
           name: 'browser',
           isolate: false, // the game server takes some seconds to load, and forgets its players with each start

@@ -3,6 +3,7 @@ import { picturesOf } from '../local/external-machine/picture-files.ts';
 import { findChromium } from './browser.ts';
 import { findGame } from './running-game.ts';
 import { bundleClient, scenesRead, serveClient } from './serve.ts';
+import { waitMark } from './test-run.ts';
 
 declare module 'vitest' {
   interface ProvidedContext {
@@ -13,15 +14,31 @@ declare module 'vitest' {
   }
 }
 
+/** Milliseconds. Most is there sooner; nothing is given up after it. */
+const usual = 30_000;
+
+/** Says what the tests wait for when it takes long. */
+function named<T>(what: string, work: Promise<T>): Promise<T> {
+  const telling = setTimeout(() => console.log(`${waitMark} The tests in a browser still wait for ${what}.`), usual);
+  return work.finally(() => clearTimeout(telling));
+}
+
 export default async function setup(project: TestProject) {
   findChromium();
   process.env['ROUGH_ASSETS'] = 'yes'; // on a fresh clone, drawing and composing them all would take as long as 300 stories
-  const bundling = bundleClient();
   // A few tests take the assets of a running game; all of them together must not depend on what somebody does there.
   const running = process.env['USE_RUNNING_GAME'] ? await findGame() : undefined;
-  const client = running ? { url: running, close: async () => {} } : await serveClient({ forTests: true });
-  // The first lobbies would all wait for that picture, on a busy computer for too long.
-  const [bundle] = await Promise.all([bundling, scenesRead(client.url), picturesOf('outside')]);
+  const serving = running ? Promise.resolve({ url: running, close: async () => {} }) : serveClient({ forTests: true });
+  const [client, bundle] = await Promise.all([
+    serving,
+    named('the bundled client', bundleClient()),
+    named(
+      'the scenes',
+      serving.then(({ url }) => scenesRead(url)),
+    ),
+    // The first lobbies would all wait for that picture, on a busy computer for too long.
+    named('the picture of the external machine', picturesOf('outside')),
+  ]);
   project.provide('client', client.url);
   project.provide('bundle', bundle);
   return () => client.close();

@@ -7,6 +7,9 @@ export interface Result {
 }
 export type Checks = Readonly<Record<string, () => Promise<Result>>>;
 
+/** Lines that begin with it are shown at once. All others wait for the end of their check, and are shown if it has failed. */
+export const waitMark = '⏳';
+
 /** Milliseconds: a check that takes longer is stopped, and shows how far it has come. */
 const patience = 40 * 60_000;
 
@@ -22,7 +25,11 @@ export const program =
       });
       if (run.pid && niceness > 0) setPriority(run.pid, Math.min(getPriority() + niceness, 19));
       let output = '';
-      for (const stream of [run.stdout, run.stderr]) stream.on('data', (data) => (output += data));
+      for (const stream of [run.stdout, run.stderr])
+        stream.on('data', (data) => {
+          output += data;
+          for (const line of String(data).split('\n')) if (line.startsWith(waitMark)) console.log(line);
+        });
       // Not 'close': what a stopped check leaves behind would hold the output open for ever.
       run.on('exit', (code) => setTimeout(() => done({ ok: code === 0, output }), 200));
     });

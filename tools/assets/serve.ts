@@ -98,7 +98,7 @@ export function serveAssets(server: ViteDevServer): () => Promise<void> {
     askedAt = Date.now();
     try {
       const path = pathOf(request);
-      const file = await (first ?? (await site())).file(path);
+      const file = await (first?.isThere ? first : await site()).file(path);
       await answer(response, path, file);
       if (!file) return;
 
