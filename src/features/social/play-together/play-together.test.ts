@@ -5,13 +5,18 @@ import { LastGame, Lobby } from '../../../lobby/api.ts';
 import { defaultOfferPopup, personalOffersModule } from '../../../offers/personal-offers/module.ts';
 import { personalOffersStandIn } from '../../../offers/personal-offers/stand-in.ts';
 import { answer } from '../../../runtime/bus.ts';
+import { clock } from '../../../runtime/clock.ts';
 import { reader } from '../../../runtime/record.ts';
 import { Refused } from '../../../runtime/server.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { wallet } from '../../../runtime/wallet.ts';
-import { switchFor } from '../../../stand-in/flags.ts';
+import { LoggedIn } from '../../../stand-in/events.ts';
+import { endOf, switchFor } from '../../../stand-in/flags.ts';
+import { amountOf } from '../../../stand-in/inventory.ts';
 import { days } from '../../../stand-in/time.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
+import { getSkuAmount } from '../../../store/rewards/sku.ts';
+import { heldBonuses } from '../../../store/user-bonuses/stand-in.ts';
 import { seasons } from '../../shared/feature-lifecycle/api.ts';
 import { LifecycleServer } from '../../shared/feature-lifecycle/server.ts';
 import { lifecycleStandIn } from '../../shared/feature-lifecycle/stand-in.ts';
@@ -96,6 +101,32 @@ test('two friends roll at one safe, and its prize is paid to each once', async (
     expect(await one.ask(PlayTogetherServer.getMatchRewards, { matchId: id })).toEqual(first);
     expect([paid > 0, balance() - before]).toEqual([true, paid]);
   }
+});
+
+test.each([
+  { each: 40, gems: 2, why: 'a milestone, although the safe is closed' },
+  { each: 110, gems: 2 + 3, why: 'two milestones' },
+  { each: 190, gems: 2 + 3 + 4 + 15, why: 'all of a safe that nobody has opened' },
+  { each: 20, gems: 0, why: 'nothing that the two have not reached' },
+])('what the season ends over waits in the inbox of both: $why', ({ each, gems }) => {
+  const { ann, bo } = friends(each);
+  for (const one of [ann, bo]) one.change((player) => Object.values(playOf(player).matches).forEach((match) => void (match.paid = 0)));
+  ann.skip(ann.change((player) => playOf(player).season.endsAt) - clock.now());
+  for (const one of [ann, bo, ann, bo]) one.raise(LoggedIn, undefined);
+  const kept = [ann, bo].map((one) => one.change((player) => heldBonuses(player, 'PROMOTION').flatMap(({ items }) => items)));
+  expect(kept.map((items) => getSkuAmount(items, SkuId.GEMS))).toEqual([gems, gems]);
+});
+
+test('whoever opens their safe only after the season has its prize once, and finds it in the inbox no more', async () => {
+  const { ann, matchId } = friends(190);
+  ann.change((player) => switchFor(player, { PlayTogether: false })); // or it would go on until the next season
+  ann.skip(Math.max(0, ann.change((player) => endOf(player, 'PlayTogether')) - clock.now()));
+  for (const _ of [1, 2]) ann.raise(LoggedIn, undefined);
+  const held = () => ann.change((player) => [amountOf(player, SkuId.GEMS), heldBonuses(player, 'PROMOTION').length] as const);
+  const [before, waiting] = held();
+  for (const _ of [1, 2]) await ann.ask(PlayTogetherServer.getMatchRewards, { matchId });
+  const [after, left] = held();
+  expect([waiting, after - before, left]).toEqual([1, 15, 0]);
 });
 
 test('the last roll busts the safe, whose coins are counted before the balance has them', async () => {
