@@ -12,6 +12,7 @@ import { reader } from '../../runtime/record.ts';
 import { Unreachable } from '../../runtime/server.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { Signal } from '../../runtime/signal.ts';
+import { playerGrew } from '../../runtime/wallet.ts';
 import { flags } from '../../shell/flags.ts';
 import { amountOf, grant, item } from '../../stand-in/inventory.ts';
 import { operators, operatorsStandIn } from '../../stand-in/operators.ts';
@@ -222,12 +223,13 @@ test('a tile with dynamic content shows what its asset holds, and its button doe
   expect(followed).toEqual(['poster']);
 });
 
-test('an open store shows what the server sells to a player whose session was renewed', async () => {
+test.each(['has a new level', 'whose session was renewed'])('an open store shows what the server sells to a player who $0', async (has) => {
   const { session, see, server } = await play({ tabs: [tab('COINS', { type: 'PP_COINS' })] });
   void session.ask(GlimStore.open);
   const before = (await see('txtAmount')).text;
   server.change((player) => (player.level = 5));
-  renewed.emit();
+  if (has === 'has a new level') session.get(playerGrew).emit();
+  else renewed.emit();
   await expect.poll(async () => (await see('txtAmount')).text).not.toBe(before);
 });
 

@@ -13,6 +13,7 @@ import { logEvent } from '../../runtime/server.ts';
 import type { PaymentPageType } from '../../runtime/server/kinds.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { latest } from '../../runtime/turns.ts';
+import { playerGrew } from '../../runtime/wallet.ts';
 import { words } from '../../runtime/words.ts';
 import { flags } from '../../shell/flags.ts';
 import { buy, DEFAULT_OFFER_TRIGGER, GlimStore, type GlimStoreResult, type GlimStoreTabType, type OpenGlimStoreRequest } from '../api.ts';
@@ -137,7 +138,9 @@ function keepFresh(host: Host, tabs: StoreTabs) {
     return features !== before && reload(false);
   });
   host.on(host.get(storeOffers).changed, () => reload(false));
-  if (isServed(host, StoreOffers.renew)) host.start((me) => me.ask(StoreOffers.renew));
+  const renewOffers = async (me: Host) => isServed(me, StoreOffers.renew) && me.ask(StoreOffers.renew);
+  host.start(renewOffers);
+  host.on(host.get(playerGrew), () => Promise.all([reload(false), renewOffers(host)])); // or shrunk: the club's extra coins may end
   host.on(host.get(bonusBoosters).changed, () => reload(false));
   host.on(Payments.refused, () => reload(false));
   const followSales = latest(host, async (me) => {

@@ -8,6 +8,7 @@ import { Machines } from '../../../../machine/api.ts';
 import { answer } from '../../../../runtime/bus.ts';
 import { clock } from '../../../../runtime/clock.ts';
 import { SkuId } from '../../../../runtime/server/kinds.ts';
+import { playerGrew } from '../../../../runtime/wallet.ts';
 import { grant, item } from '../../../../stand-in/inventory.ts';
 import { machineOfTheDay } from '../../../../stand-in/machines.ts';
 import { days } from '../../../../stand-in/time.ts';
@@ -81,13 +82,18 @@ test('who rises by a class in the lobby hears of the other pass there, once', as
   expect(tappable()).not.toContain('showMeTheClubBtn');
 });
 
-test('a purchase lets those outside taste the club, and the upper bar counts the hours', async () => {
+test('a purchase lets those outside taste the club for some hours, which the upper bar counts; amounts are renewed at both ends', async () => {
   const { session, screen, see, server } = await play(0);
   offer(session, ClubOutlet, screen);
   const time = await see('clubPartTxt');
+  let renewals = 0;
+  session.on(session.get(playerGrew), () => void renewals++);
   server.change((player) => (clubOf(player).bonusUntil = clock.now() + days(1)));
   session.publish(Payments.purchased, {} as never);
   await expect.poll(() => time.visible).toBe(false);
+  expect(renewals).toBe(1);
+  server.skip(days(1) + 2000);
+  await expect.poll(() => [renewals, time.visible]).toEqual([2, true]);
 });
 
 // It taps the first row.
