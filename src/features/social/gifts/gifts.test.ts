@@ -198,7 +198,10 @@ test.each([
   await collecting;
 });
 
-test('the gift of a link is not refused as collected after the answer that paid it was lost: it has arrived', async () => {
+test.each([
+  { server: 'our server', says: 'gifts_arrived' },
+  { server: 'one with error numbers of its own', says: 'gifts_refused_unclear' },
+])('the gift of a link is not refused as collected after the answer that paid it was lost: $server', async ({ server: whose, says }) => {
   const server = giftServer();
   const { session, see, tap } = await giftGame(server);
   const work = GameServer.prototype.send.bind(server);
@@ -207,8 +210,9 @@ test('the gift of a link is not refused as collected after the answer that paid 
   const lost = collectCoupon(session, 'HARBOUR-LIGHTS');
   await tap('sceneConnectionLost@.object#mainBtn');
   await lost;
+  if (whose !== 'our server') server.answer('gifts/collectGift.do', () => Promise.reject(new Refused('', 200, 409, '')));
   const again = collectCoupon(session, 'HARBOUR-LIGHTS');
-  await expect.poll(async () => (await see('bodyTxt')).text).toBe('gifts_arrived');
+  await expect.poll(async () => (await see('bodyTxt')).text).toBe(says);
   await tap('leftBtn');
   await again;
 });

@@ -11,7 +11,16 @@ import { wallet } from '../../../runtime/wallet.ts';
 import { postProcess, type Sku } from '../../../store/rewards/api.ts';
 import { PopupTests } from '../../diagnostics/developer-panel/api.ts';
 import { GiftCoupons, Gifts } from './api.ts';
-import { collectByToken, collectedOf, collectLinkedCoupon, explainRefusal, heldCoupons, unansweredGifts, unwrapCards } from './collect.ts';
+import {
+  collectByToken,
+  collectedOf,
+  collectLinkedCoupon,
+  explainRefusal,
+  heldCoupons,
+  type Refusal,
+  unansweredGifts,
+  unwrapCards,
+} from './collect.ts';
 import { type CouponGroup, type CouponType, type GiftCoupon, giftCoupons, isGiftCardType } from './coupons.ts';
 import { testCollectLimitPopup, testFriendsPickerPopup } from './popup-tests.ts';
 import { sendGifts, type SendGiftsRequest, showSendGiftsPopup } from './send-gifts.ts';
@@ -72,7 +81,7 @@ async function collectUserGift(host: Host, { token, type, withGiftBack }: { toke
 /** A server may have groups that we don't know. Their gifts come one by one, and the player reads why the first of them was refused. */
 async function collectEach(host: Host, coupons: readonly GiftCoupon[]) {
   const collected = { collectedTokens: [] as string[], rewards: [] as Sku[], isUsedUp: false };
-  let refused: number | undefined;
+  let refused: Refusal | undefined;
   for (const { token } of coupons) {
     const answer = await orTellFailure(host, collectByToken(host, token), routeErrorPopup);
     if (!answer) break;
