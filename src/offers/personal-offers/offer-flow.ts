@@ -70,7 +70,10 @@ export const offerPopup =
       dialog.completed();
       return { is: 'purchased', purchase: answer };
     }
-    if (!isShown) return (dialog.impressionFail(), { is: 'notShown' });
+    if (!isShown) {
+      if (answer === undefined && !host.ended) host.get(personalOffers).passOver(offer);
+      return (dialog.impressionFail(), { is: 'notShown' });
+    }
     if (answer === 'EXPIRED') log.info('Popup closed due to timer expiration');
     else dialog.cancelled();
     analytics[answer === 'EXPIRED' ? 'logExpired' : 'logClosed'](page, templateId);

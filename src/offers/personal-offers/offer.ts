@@ -22,6 +22,8 @@ export class PersonalOffer {
   isPageOld = false;
   groupState: GroupState | undefined;
   isShown = false;
+  /** False after its popup has found nothing to show, until its page is loaded anew. */
+  canBeShown = true;
   isCancelled = false;
 
   constructor(public record: OfferRecord) {

@@ -48,6 +48,7 @@ class PersonalOffersService {
         offer.isPageOld = false; // unless the player grows meanwhile
         try {
           offer.paymentPage = (await askForPaymentPageById(me, offer.record.paymentPageId)) ?? offer.paymentPage;
+          offer.canBeShown = true;
         } catch (error) {
           offer.isPageOld ||= wasOld;
           throw error;
@@ -65,7 +66,8 @@ class PersonalOffersService {
   }
   get dealButtonOffer(): PersonalOffer | undefined {
     return this.allActiveOffers.find(
-      ({ record, paymentPage, purchasesLeft }) => paymentPage && purchasesLeft !== 0 && !record.takeOrLeave && !featureTypeOf(record),
+      ({ record, option, canBeShown, purchasesLeft }) =>
+        option && canBeShown && purchasesLeft !== 0 && !record.takeOrLeave && !featureTypeOf(record),
     );
   }
   /** One that can still be bought. */
@@ -165,6 +167,13 @@ class PersonalOffersService {
     log.info(`Forgetting offer ${String(offer)}...`);
     this.#active = others;
     if (!silent) this.activeOffersChanged.emit(this.allActiveOffers);
+  }
+
+  /** Its popup had nothing to show, such as no film: whoever offers it goes on to the next one. */
+  passOver(offer: PersonalOffer): void {
+    log.info(`Passing over offer that can't be shown: ${String(offer)}`);
+    offer.canBeShown = false;
+    this.publishedOffersChanged.emit();
   }
 
   setOfferGroupState(offer: PersonalOffer | undefined, state: GroupState | undefined): void {
