@@ -3,17 +3,19 @@ import { offer } from '../../../framework/screen/outlets.ts';
 import { GameServer, isStranger, startGame } from '../../../framework/testkit.ts';
 import { Machines, MachineRightSlot } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
+import { Refused } from '../../../runtime/server.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import { skuCraze } from './module.ts';
 import { SkuCrazeSpin } from './server.ts';
 import { skuCrazeStandIn } from './stand-in.ts';
 
 // A spin without its list of positions, and be it empty, is refused.
-test.skipIf(isStranger('terse'))(
-  'the feature greets once, and a spin that has found enough letters pays when the reels have stopped',
-  async () => {
+test.skipIf(isStranger('terse')).for([{ has: 'the letters' }, { has: 'no picture for them' }])(
+  'the feature greets once, and a spin that has found enough letters pays when the reels have stopped: the server has $has',
+  async ({ has }) => {
     const server = new GameServer(skuCrazeStandIn);
     server.change((player) => switchFor(player, { skuCraze: true }));
+    if (has !== 'the letters') server.answer('assets', () => Promise.reject(new Refused('assets', 404, 1)));
     const game = await startGame([skuCraze], server);
     const current = { machine: 573, totalBet: 2000, baseTotalBet: 2000, betIndex: 0, totalBets: [2000], maxTotalBet: 2000 };
     answer(Machines, { current: () => current })(game.session);
