@@ -11,6 +11,7 @@ import { int } from '../../runtime/record.ts';
 import { segments } from '../../runtime/server/flags.ts';
 import { config } from '../../runtime/settings.ts';
 import { Signal } from '../../runtime/signal.ts';
+import { wallet } from '../../runtime/wallet.ts';
 import { type MachineRequestOptions, type MachineRow, machinesWith } from '../server.ts';
 import type { Mark } from '../tiles/indications.ts';
 import { GameModel, type Listing } from './game-model.ts';
@@ -70,6 +71,12 @@ class Games implements Listing {
   }
   isListedAs(type: MachineType, game: GameModel): boolean {
     return this.getGameModelsByType(type).includes(game);
+  }
+  /** Of these machines the first that the player can play, or else one that tells them when they can, or at least the first. */
+  firstOpen(ids: readonly number[]): number | undefined {
+    const { level } = this.session.get(wallet).status;
+    const isOpen = (game: GameModel | undefined) => game !== undefined && game.canOpen && game.isUnlocked(level);
+    return ids.find((id) => isOpen(this.getById(id))) ?? ids.find((id) => this.getById(id)) ?? ids[0];
   }
   findByUnlockLevel(level: number): GameModel[] {
     return this.all.filter(({ facts }) => facts.level === level);

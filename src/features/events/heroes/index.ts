@@ -3,7 +3,7 @@ import { popup } from '../../../framework/popups/popup.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { fill } from '../../../framework/screen/outlets.ts';
 import { closes, label } from '../../../framework/views/view.ts';
-import { launchSourceOf, Lobby } from '../../../lobby/api.ts';
+import { games, launchSourceOf, Lobby } from '../../../lobby/api.ts';
 import { showBarIcon } from '../../../lobby/bottom-bar/api.ts';
 import { MachineRightSlot, openMachine } from '../../../machine/api.ts';
 import { answer, answeredNow } from '../../../runtime/bus.ts';
@@ -74,7 +74,8 @@ const storeWish = perSession(() => ({ isOpen: false }));
 function wayToStore(host: Host): void {
   host.on(PetBook.openStore, async () => {
     const [{ machineLaunch }, season] = [await host.ask(heroesSettings), host.get(glimHeroes).seasonData];
-    const machineId = machineLaunch?.machineId || season?.machines[0]?.machineId;
+    const inSeason = season?.machines.map((machine) => machine.machineId) ?? [];
+    const machineId = host.get(games).firstOpen(machineLaunch?.machineId ? [machineLaunch.machineId, ...inSeason] : inSeason);
     if (!machineId) return;
     const { launchSource = 0, launchSourceAdditionalId: additionalId = '' } = machineLaunch ?? {};
     const wish = host.get(storeWish);
