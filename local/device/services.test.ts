@@ -93,6 +93,12 @@ describe.each([
     expect(seen).toEqual(values.map((value) => [value, hasId]));
   });
 
+  test('presents of pushes that come before the player has logged in wait for the game', async () => {
+    const app = await start({ market: 'googleplay' });
+    for (const couponToken of ['harbour-7', '12', 'harbour-7']) app.push({ couponToken });
+    expect(localStorage.getItem('dod_nullSettings:PushCouponTokens')).toBe('"harbour-7 12"');
+  });
+
   test.each<Start & { readonly does: readonly string[] }>([
     { market: 'googleplay', does: ['push permitted', 'push user', 'event'] },
     { market: 'appstore', does: ['push registered', 'push unregistered', 'push user'] },

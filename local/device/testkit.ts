@@ -84,13 +84,14 @@ export async function start({
     if (address.startsWith('glimmerbay:')) say('intentParamsReceived', { dataString: address });
   };
   const say = (event: string, detail?: unknown) => document.dispatchEvent(new CustomEvent(event, { detail }));
+  const campaigns = new EventTarget();
   const plugins = (manner?: typeof foreign) => pluginsFor({ ...query, market }, open, (...deed) => deeds.push(deed), undefined, manner);
   const env = { market, marketVersion: '1.0', marketUrl: 'store://glimmerbay', release: isRelease };
   const world = {
     window: globalThis,
     document,
     Image,
-    addEventListener() {},
+    addEventListener: campaigns.addEventListener.bind(campaigns),
     innerWidth: canvas.width,
     innerHeight: canvas.height,
     devicePixelRatio: 1,
@@ -140,6 +141,8 @@ export async function start({
       say(event, detail);
       await vi.advanceTimersByTimeAsync(0);
     },
+    /** A campaign sends a message. */
+    push: (detail: object) => void campaigns.dispatchEvent(new CustomEvent('push', { detail })),
     /** The details of an event of the document, from now on. */
     hear(event: string): unknown[] {
       const heard: unknown[] = [];

@@ -91,7 +91,7 @@ export interface Plugins {
     unregister(): void;
     /** On Android. */
     requestPermission(): void;
-    onMessage(call: (message: { readonly __silent?: boolean }) => void): void;
+    onMessage(call: (message: { readonly __silent?: boolean; readonly couponToken?: unknown }) => void): void;
     /** Connects to the campaigns by the application's key, and tells how they and the system know this device. */
     initialize?(sdkKey: string): Promise<{ readonly supplierToken: string; readonly deviceToken: string }>;
     /** Shows what a campaign has sent before the player could read it. */

@@ -2,6 +2,7 @@ import { host } from '../../native/api.ts';
 import { edition } from '../../native/environment.ts';
 import { type LocalNotification, type Pairs, plugin, tryToAsk } from '../../native/plugins.ts';
 import { Category, logger } from '../../runtime/log.ts';
+import { settings } from './settings-files.ts';
 import { tell } from './tell.ts';
 
 const log = logger('Notifications', Category.THIRD_PARTY);
@@ -63,13 +64,22 @@ const attributes = {
   Tier: 'Tier',
 };
 
+/** Nobody may hear of it before the player has logged in, so the game finds it here. It forgets those that have been answered. */
+function keepPresent(token: string): void {
+  const key = 'PushCouponTokens';
+  const tokens = new Set([...settings.get(key).split(' ').filter(Boolean), token]);
+  settings.set(key, JSON.stringify([...tokens].join(' '))); // as the game writes it
+}
+
 const push = () => (edition.can('push') ? plugin('push') : undefined);
 
 export function listenToPushes(isEnabled: boolean): void {
   if (isEnabled && edition.platform === 'ios') push()?.register();
   if (edition.platform !== 'android') return;
   push()?.onMessage((detail) => {
-    if (detail.__silent) tell('notificationReceivedSilently', detail);
+    if (!detail.__silent) return;
+    if (typeof detail.couponToken === 'string') keepPresent(detail.couponToken);
+    tell('notificationReceivedSilently', detail);
   });
 }
 

@@ -12,6 +12,7 @@ import { Signal } from '../../../runtime/signal.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { words } from '../../../runtime/words.ts';
 import { Profile } from '../../social/profile/api.ts';
+import { keepPresent } from './presents.ts';
 
 type NotificationsOsState = 'ENABLED' | 'DISABLED' | 'UNKNOWN';
 
@@ -107,7 +108,9 @@ function devicePushService(session: Host): IPushService {
   };
   const hear = (push: Event) => {
     const token = (push as CustomEvent<{ couponToken?: unknown } | undefined>).detail?.couponToken;
-    if (typeof token === 'string') service.couponReceived.emit((couponToken = token));
+    if (typeof token !== 'string') return;
+    keepPresent(session, token);
+    service.couponReceived.emit((couponToken = token));
   };
   document.addEventListener('notificationReceivedSilently', hear);
   session.own(() => document.removeEventListener('notificationReceivedSilently', hear));
