@@ -11,7 +11,7 @@ import { refuse } from '../../../stand-in/refusal.ts';
 import { earnedSoFar, residentWith, seeded } from '../../../stand-in/residents.ts';
 import { days, type Season, seasonAt, type Timing } from '../../../stand-in/time.ts';
 import { type Clan, clans, LeavingClan } from '../clans/clans.stand-in.ts';
-import { keepInInbox, payFromInbox } from '../clans/prizes-left.stand-in.ts';
+import { afterTheirTime, keepInInbox, payFromInbox } from '../clans/prizes-left.stand-in.ts';
 import { write } from '../wall/wall.stand-in.ts';
 import { ClanChallengeMoved } from './server.ts';
 
@@ -164,11 +164,17 @@ export function collect(player: Player, clan: Clan, challengeId: string, rewardI
   return noteCollected(player, idOfReward(challengeId, rewardId), grant(player, reward.bundle));
 }
 
+function leaveInInbox(player: Player, clan: Clan, running: Running): void {
+  for (const { rewardId, bundle } of waitingIn(player, clan, running)) {
+    const id = idOfReward(running.id, rewardId);
+    noteCollected(player, id, bundle);
+    keepInInbox(player, id, bundle);
+  }
+}
 hears(LeavingClan, (player, clan) => {
-  for (const running of [...runningIn(clan), ...endedIn(clan)])
-    for (const { rewardId, bundle } of waitingIn(player, clan, running)) {
-      const id = idOfReward(running.id, rewardId);
-      noteCollected(player, id, bundle);
-      keepInInbox(player, id, bundle);
-    }
+  for (const running of [...runningIn(clan), ...endedIn(clan)]) leaveInInbox(player, clan, running);
 });
+for (const rule of rules)
+  afterTheirTime(`clan challenge ${rule.name}`, rule.timing, waitsFor, (player, clan, season) =>
+    leaveInInbox(player, clan, challengeIn(clan, rule, season)),
+  );

@@ -3,6 +3,7 @@ import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { days } from '../../../runtime/durations.ts';
 import { Refused } from '../../../runtime/server.ts';
+import { LoggedIn } from '../../../stand-in/events.ts';
 import { type Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { heldBonuses, settleBonus } from '../../../store/user-bonuses/stand-in.ts';
 import { collectChallengeReward } from '../clans/api.ts';
@@ -80,15 +81,22 @@ test('members climb together; who has helped is paid once, and who has not gets 
   ]).not.toContain('paid');
 });
 
-test('the final reward waits for a week, also when the next challenge is over by then', async () => {
+test.each([
+  { away: 6.9, waits: 'in the clan' },
+  { away: 40, waits: 'in the inbox' },
+])('the final reward of who stays away for $away days waits $waits', async ({ away, waits }) => {
   const server = world();
+  server.raise(LoggedIn, undefined);
   server.change(memberWith(0));
   const clanId = server.change((player) => clans.of(player)!.id);
   const { name, id: challengeId, season } = server.change((player) => runningIn(clans.of(player)!)[0]!);
   server.change((player) => help(clans.of(player)!, player, name, 1e6));
   const final = { clanId, challengeId, rewardId: 'final' };
-  server.skip(season.endsAt - clock.now() + days(6.9));
-  expect(await codeOf(server.ask(collectChallengeReward, final))).toBe('paid');
+  server.skip(season.endsAt - clock.now() + days(away));
+  for (const _ of [1, 2]) server.raise(LoggedIn, undefined);
+  const held = server.change((player) => heldBonuses(player, 'PROMOTION'));
+  const isKept = held.filter(({ bonusInfo }) => (bonusInfo as { prizeId: string }).prizeId === `${challengeId}/final`).length === 1;
+  expect([isKept, await codeOf(server.ask(collectChallengeReward, final))]).toEqual([waits === 'in the inbox', 'paid']);
 });
 
 /** The arena of a challenge of which so much is done. */

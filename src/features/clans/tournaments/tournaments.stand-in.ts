@@ -10,7 +10,7 @@ import { refuse } from '../../../stand-in/refusal.ts';
 import { earnedSoFar, residentWith, seeded } from '../../../stand-in/residents.ts';
 import { days, type Season, seasonAt, type Timing } from '../../../stand-in/time.ts';
 import { beforeMembersChange, type Clan, clans, LeavingClan } from '../clans/clans.stand-in.ts';
-import { keepInInbox, payFromInbox } from '../clans/prizes-left.stand-in.ts';
+import { afterTheirTime, keepInInbox, payFromInbox } from '../clans/prizes-left.stand-in.ts';
 import { write } from '../wall/wall.stand-in.ts';
 import type { TournamentInfo } from './server.ts';
 
@@ -145,14 +145,16 @@ export function collectPrize(player: Player, groupId: string): void {
   grant(player, reward.bundle);
 }
 
+function leaveInInbox(player: Player, clan: Clan, season: Season): void {
+  const reward = availableReward(player, clan, season);
+  if (!reward) return;
+  noteCollected(player, groupIdOf(clan, season));
+  keepInInbox(player, groupIdOf(clan, season), reward.bundle);
+}
 hears(LeavingClan, (player, clan) => {
-  for (const season of seasons()) {
-    const reward = availableReward(player, clan, season);
-    if (!reward) continue;
-    noteCollected(player, groupIdOf(clan, season));
-    keepInInbox(player, groupIdOf(clan, season), reward.bundle);
-  }
+  for (const season of seasons()) leaveInInbox(player, clan, season);
 });
+afterTheirTime('clan tournament', timing, days(timing.days), leaveInInbox);
 
 /** For stories: the clan has won the tournament before, and the player was there. */
 export function winLast(clan: Clan, player: Player): void {

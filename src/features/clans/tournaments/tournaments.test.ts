@@ -3,6 +3,7 @@ import { startModule } from '../../../framework/feature.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { Refused } from '../../../runtime/server.ts';
+import { LoggedIn } from '../../../stand-in/events.ts';
 import { days } from '../../../stand-in/time.ts';
 import { type Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { heldBonuses } from '../../../store/user-bonuses/stand-in.ts';
@@ -156,6 +157,17 @@ test('a tournament stays as it has ended, whoever leaves their clan before anybo
     return last!.participants;
   };
   expect(await result(15)).toEqual(await result(0));
+});
+
+test('who stays away for months finds the prize of their clan in the inbox, once', () => {
+  const server = new GameServer(clansStandIn, clansTournamentsStandIn);
+  server.raise(LoggedIn, undefined);
+  server.change(memberWith(0));
+  for (let spin = 0; spin < 4000; spin += 1) server.spin({ bet: 1, win: 100 });
+  server.skip(days(90));
+  for (const _ of [1, 2]) server.raise(LoggedIn, undefined);
+  const prizes = server.change((player) => heldBonuses(player, 'PROMOTION')).map(({ bonusInfo }) => JSON.stringify(bonusInfo));
+  expect([prizes.length > 0, new Set(prizes).size]).toEqual([true, prizes.length]);
 });
 
 test('who leaves their clan first gets the prize that only its members can collect', async () => {
