@@ -32,7 +32,8 @@ export async function remindOfEnd(host: Host): Promise<void> {
   const hasWaiting = isUserEligibleForReward && !isPremiumPurchased && premiumRewards(reached).length > 0;
   if (!settings.triggerClaimWhatYoursOffer || !hasWaiting) return;
   notes.ClanDashRemindedOfEnd = endTs;
-  await interrupt(host, { rank: 'offer' }, () => {
+  // The clan opens its page itself. It still counts among what greets the player.
+  await interrupt(host, { rank: 'offer', isInRoom: true }, () => {
     host.publish(ClanDash.claimWhatYours);
     page('Rewards');
   });
