@@ -16,17 +16,29 @@ import { loadClient } from './testkit.ts';
 /** One of each way in which prizes are paid. */
 const kinds =
   'albums/vevu/a full set,album-factory/a pack,clans/dash/prizes wait,club/entrance,daily-treat/first,digging/night,elevator/grab,enhancer/forge,inbox/bonuses,lava/leaving,mega-bonus/won,party/opened,prize-craze/locked,roller-wins/thrown,stamp-cards/store';
-const chosen = chosenStories(kinds, { inMachines: true });
+/** These come by themselves. */
+const unasked = 'gacha/capsules,heroes/the drum,jackpots/progressive/wheelPrize,lucky-spin/won,wheel-game/premium';
+const chosen = [
+  ...chosenStories(kinds, { inMachines: true }),
+  ...chosenStories(unasked, { inMachines: true, happen: true }).filter(({ story }) => !story.opens),
+].filter(({ path }) => !path.startsWith('machines/'));
 beforeAll(async () => void (await loadClient()));
 afterEach(() => void vi.useRealTimers());
 
-type Trouble = 'the answer gets lost' | 'the service is in trouble' | 'another device was faster' | 'no answer tells the balance';
+type Trouble =
+  | 'the answer gets lost'
+  | 'the service is in trouble'
+  | 'another device was faster'
+  | 'no answer tells the balance'
+  | 'the player is elsewhere by then';
+/** With these, only the game itself can bring the balance up to date. */
+const balanceless = new Set<Trouble | undefined>(['no answer tells the balance', 'the player is elsewhere by then']);
 
 let gifts = 0;
 hears(Granted, () => void gifts++);
 
 /** The trouble comes with the first request that pays, which is `payment`. Payments have tests of their own. */
-function watchPrizes({ server }: Regular, trouble?: Trouble, payment?: string) {
+function watchPrizes({ server }: Regular, visit: Visit, trouble?: Trouble, payment?: string) {
   const watched = { paidBy: '', isOnItsWay: false };
   const send = server.send.bind(server);
   /** What is asked for again goes by the same guid, as the conveyor sends it. */
@@ -46,6 +58,10 @@ function watchPrizes({ server }: Regular, trouble?: Trouble, payment?: string) {
     const answer = await sendAs(lost?.wish === wish ? lost.guid : guid);
     if (lost?.wish === wish) watched.isOnItsWay = false;
     if (gifts === before) return answer;
+    if (trouble === 'the player is elsewhere by then' && !watched.paidBy) {
+      visit.goOn();
+      await visit.session.delay(500);
+    }
     watched.paidBy ||= call.path;
     if (trouble !== 'the answer gets lost' || lost) return answer;
     lost = { wish, guid };
@@ -57,11 +73,12 @@ function watchPrizes({ server }: Regular, trouble?: Trouble, payment?: string) {
 
 async function open(story: Story, trouble?: Trouble) {
   const player = playerOf(story);
-  if (trouble === 'no answer tells the balance') player.server.manners = ['balanceless'];
-  const visit = await enter(story, player);
+  if (balanceless.has(trouble)) player.server.manners = ['balanceless'];
+  const visit = await enter({ ...story, opens: () => {} }, player);
   if (story.happens) player.server.change(story.happens);
-  await visit.play(story.opens!, story.taps);
-  return { player, visit };
+  const look = () => visit.play(story.opens ?? (() => {}), story.taps);
+  await look();
+  return { player, visit, look };
 }
 
 /** Leads away, or wants a keyboard. */
@@ -78,9 +95,9 @@ const failureIn = (visit: Visit) => visit.read().texts.find((text) => failures.t
 
 /** The player taps it, and once more if they have read that the answer is lost. */
 async function collect(story: Story, button: string, trouble?: Trouble, payment?: string) {
-  const { player, visit } = await open(story, trouble);
+  const { player, visit, look } = await open(story, trouble);
   const built = vi.spyOn(visit.session.get(IUIFactory), 'create');
-  const watched = watchPrizes(player, trouble, payment);
+  const watched = watchPrizes(player, visit, trouble, payment);
   const tap = async (id: string) => {
     await visit.tap(id);
     await visit.pass(6000);
@@ -90,7 +107,7 @@ async function collect(story: Story, button: string, trouble?: Trouble, payment?
   const failure = failureIn(visit);
   if (failure) await tap('okBtn');
   if (failure && watched.isOnItsWay) {
-    if (!visit.read().buttons.includes(button)) await visit.play(story.opens!, story.taps);
+    if (!visit.read().buttons.includes(button)) await look();
     await tap(id);
   }
   const [coins, items] = player.server.change((one) => [one.coins, JSON.stringify(inventoryOf(one))]);
@@ -116,6 +133,9 @@ const faultsOf: Readonly<Record<Trouble, (now: Collected, usual: Collected) => r
   'the service is in trouble': (now, usual) => (now.held > usual.held ? [] : owns(now, usual)),
   'another device was faster': ({ failure }) => (failure ? [failure] : []),
   'no answer tells the balance': owns,
+  // What they have not tapped yet still waits there.
+  'the player is elsewhere by then': ({ coins, shown }, usual) =>
+    shown === coins || shown === usual.shown ? [] : [`${shown} coins are shown in place of ${coins}`],
 };
 
 test.each(chosen)('$path: whatever happens on the way, the player gets what they tap, once, and sees it', async ({ story }) => {

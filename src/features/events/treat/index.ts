@@ -55,9 +55,9 @@ const pendingNotifications = perSession(() => new Set<string>());
 
 function followServer(host: Host): void {
   const pending = host.get(pendingNotifications);
-  host.on(TreatNotification, async ({ treatType }) => {
+  host.on(TreatNotification, ({ treatType }) => {
     pending.add(treatType);
-    await host.attempt(host.get(treatOf({ treatType })).refresh());
+    host.get(treatOf({ treatType })).renew();
   });
 }
 
