@@ -1,14 +1,12 @@
 /**
  * Assets in the development server. The drawings are loaded through the server, which reads again only what has changed.
- * Where nothing will change, as in tests, node does it in half the time.
+ * Where nothing will change, as in tests, the first files' process goes on to answer: it reads them in half the time.
  */
 
 import { readFile } from 'node:fs/promises';
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { extname, relative, resolve } from 'node:path';
 import { setTimeout as delay } from 'node:timers/promises';
-import { pathToFileURL } from 'node:url';
-import { tsImport } from 'tsx/esm/api';
 import { createServerModuleRunner, normalizePath, type ViteDevServer } from 'vite';
 import type { EvaluatedModuleNode, ModuleRunner } from 'vite/module-runner';
 import type { TextureSet } from '../../src/engine/content/package.ts';
@@ -44,13 +42,10 @@ export function serveAssets(server: ViteDevServer): () => Promise<void> {
   const runner = createServerModuleRunner(server.environments.ssr, { hmr: false, sourcemapInterceptor: false });
   const complain = ({ message }: Error) => logger.error(message);
   const isWatching = server.config.server.watch !== null;
-  if (isWatching) process.env['PICTURES_SOON'] = 'yes'; // before the tools are loaded, here and in the first files' process
+  process.env['PICTURES_SOON'] = 'yes'; // before the tools are loaded, here and in the first files' process
   let freeCores: (() => Promise<void>) | undefined;
   const load = async (): Promise<AssetSite> => {
-    const file = resolve('tools/assets/site.ts');
-    const tools: typeof import('./site.ts') = await (isWatching
-      ? runner.import(file)
-      : tsImport(pathToFileURL(file).href, import.meta.url));
+    const tools: typeof import('./site.ts') = await runner.import(resolve('tools/assets/site.ts'));
     freeCores = tools.freeCores;
     const site = new tools.AssetSite();
     void site.catalogue.then(({ problems }) => problems.forEach(complain), complain);
@@ -58,7 +53,7 @@ export function serveAssets(server: ViteDevServer): () => Promise<void> {
   };
   let loaded: Promise<AssetSite> | undefined;
   const site = () => (loaded ??= load());
-  let first = isWatching ? new FirstFiles() : undefined;
+  let first: FirstFiles | undefined = new FirstFiles();
 
   let [askedAt, isStopped] = [0, false];
   const seenSets = new Set<number>();
