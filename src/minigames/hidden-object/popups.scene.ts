@@ -24,7 +24,7 @@ import {
 import { themedRibbon } from '../../framework/look/arena.ts';
 import { captionButton, closeButton, mark } from '../../framework/look/buttons.ts';
 import { confetti } from '../../framework/look/particles.ts';
-import { floating, glint, halo, rays, withIcon } from '../../framework/look/parts.ts';
+import { cover, floating, glint, halo, rays, withIcon } from '../../framework/look/parts.ts';
 import { arriving } from '../../framework/look/popups.ts';
 import { well } from '../../framework/look/theme.ts';
 import { study } from './theme.ts';
@@ -62,17 +62,17 @@ const cards = (state: string): Step[] => ['ace', 'golden', 'standart'].map((name
 const cardOf = (name: string, tint: string): SourceNode =>
   container({ id: `card-${name}`, hidden: true }, halo(130, tint), sprite('ui/cards', { size: [82, 82] }), glint(44, { x: 26, y: -26 }));
 const info = onPlanks(
-  [680, 520],
+  [680, 564],
   'hiddenObject_title',
   {},
   column(
-    { id: 'content', at: 'top', y: 58, size: ['own', 'own'], gap: 4 },
+    { id: 'content', at: 'top', y: 74, size: ['own', 'own'], gap: 8 },
     rule('HO/reels', 'hiddenObject_ruleCollect'),
     rule('HO/lens', 'hiddenObject_ruleFind'),
     rule('HO/bulb', 'hiddenObject_ruleHint'),
   ),
   container(
-    { id: 'hero', at: 'bottom', y: -98, size: [600, 106] },
+    { id: 'hero', at: 'bottom', y: -114, size: [600, 106] },
     well({}),
     container(
       {
@@ -86,10 +86,10 @@ const info = onPlanks(
       cardOf('golden', '#ffd84a'),
       cardOf('standart', '#a8d8ff'),
     ),
-    text('hiddenObject_ruleStory', 'body', { at: 'left', x: 112, size: [230, 92], wrap: true, align: 'left', fontSize: 22 }),
+    text('hiddenObject_ruleStory', 'body', { at: 'left', x: 112, size: [264, 92], wrap: true, align: 'left', fontSize: 22 }),
     prizes({ at: 'right', x: -14 }),
   ),
-  captionButton('okBtn', 'popups_btnName_Ok', { at: 'bottom', y: -16, size: [230, 72] }),
+  captionButton('okBtn', 'popups_btnName_Ok', { at: 'bottom', y: -22, size: [230, 72] }),
   closeButton(),
 );
 
@@ -151,7 +151,8 @@ const reward = container(
       hide: to({ alpha: 0 }, 160, 'in'),
     },
   },
-  rays(1700, '#ffd27a', { alpha: 0.55 }),
+  cover('#2a1020'),
+  rays(1700, '#ffd27a', { alpha: 0.5 }),
   halo(1000, '#ffb45c', { alpha: 0.7 }),
   confetti({ at: 'top', y: 190 }),
   container(
@@ -274,7 +275,7 @@ const story = onPlanks(
 // --- time is up ---------------------------------------------------------------------------------------------------
 
 const timeIsUp = onPlanks(
-  [580, 390],
+  [580, 424],
   'hiddenObject_timeUp',
   {},
   container(
@@ -292,7 +293,7 @@ const timeIsUp = onPlanks(
     sprite('ui/clock', { size: full }),
   ),
   container(
-    { id: 'content', at: 'top', y: 180, size: [530, 108] },
+    { id: 'content', at: 'top', y: 184, size: [530, 112] },
     well({}),
     column(
       { size: ['own', 'own'], gap: 2 },
