@@ -12,7 +12,7 @@ import { numberColorMap, wheelNumbers } from './places.ts';
 
 const gold = '#f2c14e';
 
-/** Curtains, lamps and a fan of gold: 1600 × 1600, its middle counts. */
+/** Curtains, their lights and a fan of gold: 1600 × 1600, its middle counts. */
 export function hall(): Svg {
   const fold = (i: number) =>
     path(`M${i * 100} 0h100q-16 500 0 1010h-100q16 -500 0 -1010z`, {
@@ -21,15 +21,6 @@ export function hall(): Svg {
   const swag = (x: number) =>
     path(`M${x} 0Q${x + 200} 230 ${x + 400} 0z`, { fill: lin(['#d8406c', '#7c1240']), stroke: gold, 'stroke-width': 7 }) +
     each(9, (i) => path(oval(x + 40 + i * 40, 8 + 112 * (1 - ((i - 4) / 4.6) ** 2), 7), { fill: gold }));
-  const lamp = (x: number) =>
-    halo(x, 300, 210, '#ffcf70', 0.75) +
-    line(`M${x} 0V250`, gold, 6) +
-    path(`M${x - 62} 318Q${x - 50} 244 ${x} 244Q${x + 50} 244 ${x + 62} 318z`, {
-      fill: lin(['#fff3c0', '#ffb52e', '#d86a10']),
-      stroke: INK,
-      'stroke-width': 6,
-    }) +
-    path(oval(x, 322, 22, 12), { fill: '#fffbe0' });
   const fan = each(13, (i) =>
     turn(
       -90 + i * 15,
@@ -59,7 +50,7 @@ export function hall(): Svg {
     rays(800, 1010, 780, 26, '#ffdc8a', 0.16) +
     fan +
     each(4, (i) => swag(i * 400)) +
-    [250, 1350].map(lamp).join('') +
+    [250, 1350].map((x) => halo(x, 300, 210, '#ffcf70', 0.75)).join('') +
     path(box(0, 1000, 1600, 600), { fill: lin(['#2c0a24', '#12041c']) }) +
     halo(800, 1060, 900, '#ff9a4a', 0.3, 120)
   );

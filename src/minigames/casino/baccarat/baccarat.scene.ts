@@ -20,13 +20,12 @@ import {
   wait,
 } from '../../../engine/scenes/source.ts';
 import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
-import { purseInside } from '../../../framework/look/controls.ts';
 import { confetti } from '../../../framework/look/particles.ts';
 import { halo, progressBar, rays, withIcon } from '../../../framework/look/parts.ts';
 import { message, onStage, stage } from '../../../framework/look/popups.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { rankNames, suitNames } from '../cards.ts';
-import { dealer, felt, gestures, hall, speech } from '../look.ts';
+import { dealer, felt, gestures, hall, speech, tablePurse } from '../look.ts';
 import { type BetKey, CARD_NUMBERS_MAP } from './bets.ts';
 
 const folder = 'BaccaratModule/BaccaratService_491';
@@ -197,7 +196,7 @@ const table = hall(
   container({ id: 'vo_tooltips', states: { vo_1: sound('Casino/voice-asks'), vo_2: sound('Casino/voice-asks') } }),
   container({ id: 'bet_sound', states: { win: sound('Casino/win'), default: wait(0) } }),
   tooltips,
-  purseInside,
+  tablePurse,
   row(
     { at: 'top right', x: -6, y: 6, size: ['own', 62], gap: 12 },
     container(

@@ -56,7 +56,7 @@ export default scene(
         ...Object.fromEntries(ids.map((id) => [`chosen_${id}`, chosen(id)])),
       },
     },
-    sprite('fx/stage-blue', { size: ['140%', '140%'], alpha: 0.94 }),
+    sprite('fx/stage-blue', { size: ['140%', '140%'] }),
     rays(1500, '#8ac8ff', { alpha: 0.35 }),
     container(
       { size: [1060, 580], fit: 0.96, upright: { size: [640, 1060] } },

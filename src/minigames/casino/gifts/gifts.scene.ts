@@ -15,11 +15,10 @@ import {
   visibleOnly,
 } from '../../../engine/scenes/source.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
-import { purseInside } from '../../../framework/look/controls.ts';
 import { floating, halo, rays, withIcon } from '../../../framework/look/parts.ts';
 import { card, themes } from '../../../framework/look/theme.ts';
 import { range } from '../../../runtime/numbers.ts';
-import { dealer, felt, hall } from '../look.ts';
+import { dealer, felt, hall, tablePurse } from '../look.ts';
 import { mostCards, sectors } from './types.ts';
 
 const step = 360 / sectors;
@@ -87,15 +86,23 @@ const turned = (i: number) => [
   ),
 ];
 
+/** What lies on the table beside the button. */
+const onTable = [
+  sprite('Casino/chips', { at: 'bottom right', x: -70, y: -2, size: [152, 104], upright: { x: -34, y: 66 } }),
+  sprite('Casino/die-5', { at: 'bottom left', x: 250, y: -18, size: [72, 72], angle: -10, upright: { x: 34, y: 84 } }),
+  sprite('Casino/die-2', { at: 'bottom left', x: 326, y: -8, size: [72, 72], angle: 14, upright: { x: 108, y: 70 } }),
+];
+
 export default [
   scene(
     'Casino/GiftWheel/scene@.object',
     hall(
       'gift',
       {},
-      dealer({ at: 'bottom left', x: 70, y: -88, upright: { x: 180, y: 20, scale: 0.9 } }),
+      dealer({ at: 'bottom left', x: 70, y: -88, upright: { x: 180, y: -51, scale: 0.72 } }),
       felt('green', { at: 'bottom', y: 96, size: [1256, 200], upright: { y: 150, size: [712, 260] } }),
-      purseInside,
+      onTable,
+      tablePurse,
       wheel,
       text('', 'title', { id: 'titleTxt', at: 'top', y: -6, size: ['70%', 66], fontSize: 46, upright: { y: 130, size: ['96%', 66] } }),
       withIcon('ui/coin', 56, text('', 'amount', { id: 'winTxt', size: ['own', 66], fontSize: 56 }), {
@@ -103,8 +110,8 @@ export default [
         x: -20,
         upright: { at: 'middle', x: 0, y: 210 },
       }),
-      captionButton('btnSpin', 'casino_gift_spin', { at: 'bottom', y: -4, size: [280, 92], upright: { y: -10 } }),
-      captionButton('btnCollect', 'kit_collect', { at: 'bottom', y: -4, size: [280, 92], upright: { y: -10 } }),
+      captionButton('btnSpin', 'casino_gift_spin', { at: 'bottom', y: -4, size: [280, 92], upright: { y: 66 } }),
+      captionButton('btnCollect', 'kit_collect', { at: 'bottom', y: -4, size: [280, 92], upright: { y: 66 } }),
     ),
   ),
   scene(
@@ -112,8 +119,9 @@ export default [
     hall(
       'gift',
       {},
-      dealer({ at: 'bottom left', x: 10, y: -34, scale: 0.9, upright: { x: 180, y: 20, scale: 1 } }),
+      dealer({ at: 'bottom left', x: 10, y: -34, scale: 0.9, upright: { x: 180, y: -51, scale: 0.72 } }),
       felt('blue', { at: 'bottom', y: 96, size: [1256, 200], upright: { y: 150, size: [712, 260] } }),
+      onTable,
       text('', 'title', { id: 'titleTxt', at: 'top', y: 40, size: ['96%', 76], fontSize: 58, upright: { y: 180 } }),
       row(
         {
@@ -132,7 +140,7 @@ export default [
         },
         cards.map(giftCard),
       ),
-      captionButton('btnCollect', 'casino_gift_go', { at: 'bottom', y: -4, size: [300, 92], upright: { y: -10 } }),
+      captionButton('btnCollect', 'casino_gift_go', { at: 'bottom', y: -4, size: [300, 92], upright: { y: 66 } }),
     ),
   ),
 ];

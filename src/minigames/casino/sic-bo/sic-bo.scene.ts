@@ -84,10 +84,10 @@ export default [
     hall(
       'resource',
       { ShowInfo: calm, ShowGame: calm, IdleGame: calm, ShowRoulette: calm, ShowResults: calm },
-      dealer({ at: 'top', x: -96, y: 4, scale: 0.86, upright: { at: 'top left', x: 0, y: 56, scale: 0.9 } }),
+      dealer({ at: 'top', x: -96, y: 4, scale: 0.86, upright: { at: 'top left', x: 60, y: 190, scale: 0.9 } }),
       felt('violet', { at: 'bottom', y: 4, size: [1256, 450], upright: { size: [712, 640] } }),
-      speech({ at: 'top', x: 186, y: 74, upright: { at: 'top', x: 130, y: 96 } }),
-      stats({ at: 'top right', x: -2, y: 76, size: [236, 184], upright: { at: 'top right', y: 320, x: 2, size: [258, 190] } }),
+      speech({ at: 'top', x: 186, y: 74, upright: { at: 'top', x: 176, y: 196 } }),
+      stats({ at: 'top right', x: -2, y: 76, size: [236, 184], upright: { at: 'top right', y: 370, x: 2, size: [258, 190] } }),
       board,
       box,
       chipStack({ at: 'bottom', x: -84, y: -14, upright: { at: 'bottom left', x: 26, y: -26 } }),
