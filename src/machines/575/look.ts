@@ -15,7 +15,7 @@ import {
   wait,
 } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
-import { left, lightBehind, pickScene, placeOf, standsOut } from '../../machine/kit/pick-bonus.look.ts';
+import { left, lightBehind, pickScene, placeInTriangle, standsOut } from '../../machine/kit/pick-bonus.look.ts';
 import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
 import { greysOut, type Look, onlyWithRoom, small, spark } from '../../machine/look/parts.ts';
 import { festiveStage } from '../../machine/look/world.ts';
@@ -97,7 +97,7 @@ export const look: Look = (theme) => ({
       'machine_choose_frame',
       festiveStage(theme),
       boxSizes.map((size, mode) => {
-        const place = placeOf(mode, boxSizes.length, 290);
+        const place = placeInTriangle(mode, boxSizes.length, 290, 350);
         return button(
           `btn_${mode}`,
           {
@@ -108,10 +108,10 @@ export const look: Look = (theme) => ({
           lightBehind(560, '#ffe46a'),
           sprite(`${theme}/panel`, { size: full }),
           halo(220, '#ffe46a', { y: -40, alpha: 0.5 }),
-          text(`${size} × ${size}`, 'shout', { y: -112, size: [220, 76], fontSize: 64 }),
-          container({ y: -16 }, model(size, 36)),
-          text('machine_total_bet', 'caption', { at: 'bottom', y: -62, size: [200, 24], fontSize: 20 }),
-          text('', 'amount', { id: 'txt_nmbrs', at: 'bottom', y: -16, size: [220, 46], fontSize: 42 }),
+          text(`${size} × ${size}`, 'shout', { y: -117, size: [220, 70], fontSize: 58 }),
+          container({ y: 0 }, model(size, 35)),
+          text('machine_total_bet', 'caption', { at: 'bottom', y: -58, size: [200, 24], fontSize: 20 }),
+          text('', 'amount', { id: 'txt_nmbrs', at: 'bottom', y: -12, size: [220, 46], fontSize: 42 }),
         );
       }),
     ),

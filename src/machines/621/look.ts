@@ -96,11 +96,11 @@ function item(theme: string, i: number, isLocked: boolean): SourceNode {
       sprite(`${theme}/card-back`, { size: full }),
       isLocked && sprite('ui/lock', { y: -26, size: [74, 74] }),
       row(
-        { id: 'price', at: 'bottom', y: -14, gap: 4, size: ['own', 40] },
+        { id: 'price', at: 'bottom', y: -28, gap: 4, size: ['own', 40] },
         sprite(`${theme}/acorn`, { size: [36, 36] }),
         text('', 'amount', { id: 'priceTxt', fontSize: 34 }),
       ),
-      text('machine_free', 'shout', { id: 'free', at: 'bottom', y: -10, size: [160, 52], fontSize: 42, hidden: true }),
+      text('machine_free', 'shout', { id: 'free', at: 'bottom', y: -24, size: [150, 48], fontSize: 42, hidden: true }),
     ),
     container(
       { id: 'front', hidden: true },
@@ -225,7 +225,7 @@ const album = (theme: string): SourceNode =>
         }),
       ),
       row(
-        { at: 'top right', x: -34, y: 44, gap: 6, size: ['own', 46], upright: { at: 'top', x: 0, y: 52 } },
+        { at: 'top right', x: -92, y: 50, gap: 6, size: ['own', 46], upright: { at: 'top', x: 0, y: 52 } },
         sprite(`${theme}/acorn`, { size: [44, 44] }),
         text('', 'amount', { id: 'balanceTxt', fontSize: 36 }),
       ),

@@ -1,10 +1,16 @@
 import { art, drawing } from '../../../assets/package.ts';
 import { bell, brass, hat, run, thump } from '../../../assets/sounds/instruments.ts';
 import { effect } from '../../../assets/sounds/track.ts';
-import { facade, rope, slab } from './temple.art.ts';
+import { clearing, facade, rope, slab, steps } from './temple.art.ts';
 
 export default art('TempleTrail', {
-  pictures: { facade: drawing(1000, 600, facade, { over: 8 }), slab: drawing(204, 358, slab), rope: drawing(60, 150, rope) },
+  pictures: {
+    facade: drawing(1000, 600, facade, { over: 8 }),
+    steps: drawing(1010, 80, steps, { over: 8 }),
+    clearing: drawing(1560, 260, clearing, { over: 0, maxScale: 1 }),
+    slab: drawing(204, 358, slab),
+    rope: drawing(60, 150, rope),
+  },
   sounds: {
     opens: effect(1.3, -16, (into) => {
       run(into, [64, 62, 65, 63, 66], 0.16, thump, { length: 0.2 });

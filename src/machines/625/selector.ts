@@ -6,7 +6,7 @@ export default markupGame(`
     <template name="Doors" source="TempleTrail/selector.object">
       <element type="item" name="item_{0}" interval="0..2" sendValue="index" />
     </template>
-    <round name="doors" template="Doors" dim="0.72" start="Appear" restore="Appear" answer="Open" end="Leave" />
+    <round name="doors" template="Doors" dim="0.8" start="Appear" restore="Appear" answer="Open" end="Leave" />
 
     <linkedState Name="Appear" Template="Doors">
       <temple><action type="ComponentTransition" elementId="selector" transition="show" /></temple>

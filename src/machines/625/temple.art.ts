@@ -4,7 +4,7 @@ import { INK } from '../../../assets/draw/colours.ts';
 import { halo } from '../../../assets/draw/light.ts';
 import { box, oval, poly, ring } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
-import { at, each, lin, line, path, type Svg, turn } from '../../../assets/draw/svg.ts';
+import { at, each, lin, line, path, rad, type Svg, turn } from '../../../assets/draw/svg.ts';
 import { METAL } from '../../../assets/draw/treasure.ts';
 import { idol, jade } from './idol.art.ts';
 import { doorsAt } from './selector.scene.ts';
@@ -54,6 +54,24 @@ export const facade = (): Svg =>
   vine(340, 92) +
   vine(664, 110) +
   vine(912, 170);
+
+/** Up to the doors: 1010 × 80. */
+export const steps = (): Svg =>
+  solid(
+    [30, 15, 0].map((inset, i) => ({ d: box(inset + 4, 4 + i * 24, 1002 - 2 * inset, 26, 6), c: stone, seam: 7, soft: 5 })),
+    { line: 8 },
+  );
+
+/** Grass in the light of the temple, which ends in the dark: 1560 × 260. */
+export const clearing = (): Svg =>
+  path(oval(780, 130, 770, 126), {
+    fill: rad([
+      ['#7cc850', 0, 1],
+      ['#3c9444', 0.55, 1],
+      ['#1c5c34', 0.8, 0.7],
+      ['#0c2c1c', 1, 0],
+    ]),
+  });
 
 /** 204 × 358, with a mask of jade and gold that watches over it. */
 export const slab = (): Svg =>

@@ -76,7 +76,7 @@ export function party({ light, dark, glow }: Theme, width: number, height: numbe
     each(2, (i) =>
       at(
         i ? width - 150 + next() * 40 : 10 + next() * 40,
-        30,
+        height > width ? 236 : 30, // upright, the close button stands in the corner
         1,
         group({ filter: shadow(8, 8, 0.4), opacity: 0.9 }, flatNoto(balloons[i]!, 92 + next() * 40)),
       ),

@@ -320,7 +320,7 @@ const spin = (tag: SceneTag, { theme, coin }: (typeof wrappings)[SceneTag]): Sou
       ),
       button(
         'closeBtn',
-        { at: 'top right', x: -18, y: 14, size: [60, 60], upright: { y: 184 } },
+        { at: 'top right', x: -18, y: 14, size: [60, 60] },
         sprite('fx/halo', { size: [130, 130], tint: theme.dark }), // presents lie behind it
         sprite('ui/round-red', { size: full }),
         mark('close', 32),
