@@ -80,13 +80,13 @@ const deck = (picture: string, amountId: string): SourceNode[] => [
 ];
 
 const jokerStates: States = {
-  waits: on('jokers', to({ saturation: 0.7, scale: 1 }, 200)),
+  waits: on('jokers', to({ saturation: 1, scale: 1 }, 200)),
   ready: on('jokers', to({ saturation: 1 }), forever(to({ scale: 1.08 }, 320), to({ scale: 1 }, 320))),
   empty: on('jokers', to({ saturation: 0.1, brightness: 0.6, scale: 1 }, 200)),
 };
 
 const middle = container(
-  { at: 'top', y: 58, size: [520, 202], upright: { y: 500, size: [464, 202], scale: 1.47 } },
+  { at: 'top', y: 74, size: [520, 202], upright: { y: 500, size: [464, 202], scale: 1.47 } },
   button('deckBtn', { at: 'left', size: deckSize }, deck('Go4It/deck', 'deckTxt')),
   container(
     { size: cardSize },

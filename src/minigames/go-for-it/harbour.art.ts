@@ -117,7 +117,7 @@ export const back = (): Svg =>
 export const pile = (isJokers: boolean): Svg =>
   each(4, (i) =>
     at(i * 4, 16 - i * 4, 1, i < 3 ? path(edge, { fill: isJokers ? '#c8f0e0' : '#f4deb0', stroke: INK, 'stroke-width': 5 }) : back()),
-  ) + (isJokers ? at(66, 96, 76 / 256, noto('parrot')) : '');
+  ) + (isJokers ? at(62, 50, 84 / 256, noto('parrot')) : '');
 
 export const captain = (): Svg =>
   halo(128, 128, 124, '#ffd890', 0.8) +

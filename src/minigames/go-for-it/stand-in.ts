@@ -126,7 +126,7 @@ const pictures = {
   [assetKeys.cardBack(prefix)]: 'Go4It/back',
   ...Object.fromEntries([...createCardAssetsKeys(prefix, cardIds)].map(([key, id]) => [key, `Go4It/card-${id}`])),
 };
-const colours = { [assetKeys.cardsDeckColor(prefix)]: '#ffe9a0', [assetKeys.jokerDeckColor(prefix)]: '#b8fff0' };
+const colours = { [assetKeys.cardsDeckColor(prefix)]: '#ffe9a0', [assetKeys.jokerDeckColor(prefix)]: '#ffe9a0' };
 operators({
   assets: {
     ...Object.fromEntries(Object.entries(pictures).map(([key, address]) => [key, [picture(key, address)]])),

@@ -97,6 +97,41 @@ const lionGame = container(
         ],
       },
     },
+    container(
+      { id: 'result', y: -70, x: 110, size: [620, 270], hidden: true, upright: { x: 0, y: 120 } },
+      rays(820, '#fff0a0', { alpha: 0.6 }),
+      card(throne, { edge: 'gold' }),
+      container(
+        {
+          id: 'reward',
+          flow: 'down',
+          gap: 4,
+          states: {
+            Coins: visible('gemsLine', false),
+            CoinsGems: [visible('gemsLine', false), wait(500), visible('gemsLine'), raise('ShowGemsTxt')],
+            CoinsGemsMultiplier: [visible('gemsLine', false), wait(500), visible('gemsLine'), raise('ShowGemsTxt')],
+          },
+        },
+        prizeLine('ui/coin', 'winCoinsTxt'),
+        container({ id: 'gemsLine', size: ['own', 'own'], hidden: true }, prizeLine('ui/gem', 'winGemsTxt')),
+      ),
+      container(
+        {
+          id: 'multiplier',
+          at: 'top right',
+          x: 46,
+          y: -46,
+          size: [140, 140],
+          upright: { x: 26 },
+          alpha: 0,
+          states: {
+            Show: [sound('win-1'), par(to({ alpha: 1 }, 80), to({ scale: [2.4, 1] }, 380, 'spring')), wait(250), raise('Multiplier')],
+          },
+        },
+        sprite('ui/burst-red', { size: full }),
+        text('', 'label-burst', { id: 'multiplierTxt', size: [104, 50], fontSize: 38 }),
+      ),
+    ),
     themedRibbon(kingdom, 'heroes_lionTitle', { at: 'top', y: 10, size: [560, 88], narrow: { scale: 0.9 }, upright: { y: 84 } }),
     looks(
       { id: 'rewardType', at: 'top', y: 104, size: [420, 60], upright: { y: 184 } },
@@ -151,41 +186,6 @@ const lionGame = container(
         state: 'none',
       },
       bursts.map((id, i) => confetti({ id, x: (i - 1) * 300, y: 200, hidden: true })),
-    ),
-    container(
-      { id: 'result', y: -70, x: 110, size: [620, 270], hidden: true, upright: { x: 0, y: 120 } },
-      rays(820, '#fff0a0', { alpha: 0.6 }),
-      card(throne, { edge: 'gold' }),
-      container(
-        {
-          id: 'reward',
-          flow: 'down',
-          gap: 4,
-          states: {
-            Coins: visible('gemsLine', false),
-            CoinsGems: [visible('gemsLine', false), wait(500), visible('gemsLine'), raise('ShowGemsTxt')],
-            CoinsGemsMultiplier: [visible('gemsLine', false), wait(500), visible('gemsLine'), raise('ShowGemsTxt')],
-          },
-        },
-        prizeLine('ui/coin', 'winCoinsTxt'),
-        container({ id: 'gemsLine', size: ['own', 'own'], hidden: true }, prizeLine('ui/gem', 'winGemsTxt')),
-      ),
-      container(
-        {
-          id: 'multiplier',
-          at: 'top right',
-          x: 46,
-          y: -46,
-          size: [140, 140],
-          upright: { x: 26 },
-          alpha: 0,
-          states: {
-            Show: [sound('win-1'), par(to({ alpha: 1 }, 80), to({ scale: [2.4, 1] }, 380, 'spring')), wait(250), raise('Multiplier')],
-          },
-        },
-        sprite('ui/burst-red', { size: full }),
-        text('', 'label-burst', { id: 'multiplierTxt', size: [104, 50], fontSize: 38 }),
-      ),
     ),
     container(
       {
@@ -250,6 +250,9 @@ const range = container(
 
 const place = (n: number): SourceNode => holder(`item_${n}`, { size: [246, 400], ...floating(5, 3000, n / 3) });
 
+const beforeMoon = (words: string): SourceNode =>
+  container({}, sprite('fx/halo', { size: [620, 150], tint: '#0c1448', alpha: 0.95 }), text(words, 'label', { size: full, fontSize: 30 }));
+
 const wolfGame = container(
   { states: pageArriving() },
   landscape(`${wolf}/forest`),
@@ -260,9 +263,9 @@ const wolfGame = container(
     looks(
       { id: 'wolfHint', at: 'top', y: 108, size: [760, 46], upright: { y: 190, size: [680, 46] } },
       {
-        look: text('heroes_wolfLook', 'label', { size: full, fontSize: 30 }),
-        choose: text('heroes_wolfChoose', 'label', { size: full, fontSize: 30 }),
-        won: text('heroes_wolfWon', 'label', { size: full, fontSize: 30 }),
+        look: beforeMoon('heroes_wolfLook'),
+        choose: beforeMoon('heroes_wolfChoose'),
+        won: beforeMoon('heroes_wolfWon'),
       },
     ),
     holder('wolfPlaceholder', {
@@ -271,12 +274,12 @@ const wolfGame = container(
       y: 40,
       size: [250, 280],
       narrow: { scale: 0.66, x: 0 },
-      upright: { at: 'top', x: 0, y: 250 },
+      upright: { at: 'top', x: 0, y: 356, scale: 1.35 },
     }),
     container(
-      { upright: { margin: [16, 548, 16, 176] } },
+      { upright: { margin: [16, 548, 16, 160] } },
       row(
-        { x: 130, y: 34, gap: 14, fit: 0.78, narrow: { x: 90 }, upright: { x: 0, y: 0, flow: 'down', gap: 0, scale: 1.4, fit: 0.7 } },
+        { x: 130, y: 34, gap: 14, fit: 0.78, narrow: { x: 90 }, upright: { at: 'bottom', x: 0, y: 0, fit: 1 } },
         place(0),
         row({ gap: 14 }, place(1), place(2)),
       ),
