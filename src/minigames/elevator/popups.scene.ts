@@ -2,7 +2,7 @@ import { column, container, full, holder, on, par, row, scene, sound, sprite, te
 import { themedFrame, themedRibbon } from '../../framework/look/arena.ts';
 import { captionButton, closeButton } from '../../framework/look/buttons.ts';
 import { priceButton } from '../../framework/look/controls.ts';
-import { field, floating, glint, halo, rays, withIcon } from '../../framework/look/parts.ts';
+import { cover, field, floating, glint, halo, rays, withIcon } from '../../framework/look/parts.ts';
 import { arriving } from '../../framework/look/popups.ts';
 import { card, golden } from '../../framework/look/theme.ts';
 import { night } from './theme.ts';
@@ -33,6 +33,7 @@ const intro = container(
       hide: to({ alpha: 0 }, 200, 'in'),
     },
   },
+  cover('#3c0c24'),
   rays(1500, night.glow, { alpha: 0.4 }),
   halo(900, '#ff9a6a', { alpha: 0.6 }),
   container(
@@ -160,8 +161,8 @@ const ticket = container(
         sprite('kit/pointer', {
           id: 'finger',
           at: 'bottom right',
-          x: 10,
-          y: 40,
+          x: 46,
+          y: 46,
           size: [90, 90],
           hidden: true,
           acceptTouch: false,

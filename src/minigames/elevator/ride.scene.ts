@@ -68,7 +68,7 @@ const tower = container(
 );
 
 /** What waits behind the doors of this floor, and what has been found. */
-const prizes = row({ id: 'floorPrizes', at: 'top', y: 112, size: ['own', 62], gap: 10, upright: { y: 226 } });
+const prizes = row({ id: 'floorPrizes', at: 'top', y: 112, size: ['own', 62], gap: 8, upright: { y: 226 } });
 
 const grab = container(
   {
@@ -168,16 +168,20 @@ const main = container(
       text('', 'number', { id: 'levelTxt', size: ['70%', 56], y: 12, fontSize: 44 }),
     ),
     tower,
-    text('', 'title', {
-      id: 'hintTxt',
-      at: 'bottom',
-      y: -120,
-      size: ['70%', 36],
-      fontSize: 30,
-      upright: { y: -266, size: ['94%', 46] },
-    }),
+    container(
+      { at: 'bottom', y: -112, size: [620, 44], upright: { y: -264, size: [680, 52] } },
+      sprite('fx/halo', { size: ['100%', '190%'], tint: '#200a18', alpha: 0.9 }), // the panels' edges run behind the words
+      text('', 'title', { id: 'hintTxt', size: full, fontSize: 30 }),
+    ),
     purseBar,
-    holder('challengeProgressPlaceholder', { at: 'top right', x: -20, y: 92, size: [170, 62], upright: { at: 'top left', x: 20, y: 8 } }),
+    holder('challengeProgressPlaceholder', {
+      at: 'top right',
+      x: -172,
+      y: 14,
+      size: [170, 62],
+      narrow: { x: -20, y: 92 },
+      upright: { at: 'top left', x: 20, y: 8 },
+    }),
     purseInside,
     roundButton('infoBtn', 'info', { colour: 'blue', at: 'top right', x: -94, y: 14, size: 62 }),
     roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: -18, y: 14, size: 62 }),
@@ -331,13 +335,13 @@ const storey = container(
 const prize = container(
   {
     id: 'floorPrize',
-    size: [104, 62],
+    size: [108, 62],
     states: { hidden: visible('foundMark', false), found: [visible('foundMark'), to({ scale: [1.25, 1] }, 300, 'spring')] },
     state: 'hidden',
   },
   card(night),
-  holder('floorPrizeIcon', { at: 'left', x: 6, size: [42, 42] }),
-  text('', 'label-small', { id: 'floorPrizeTxt', at: 'right', x: -6, size: [50, 34], fontSize: 22 }),
+  holder('floorPrizeIcon', { at: 'left', x: 5, size: [40, 40] }),
+  text('', 'label-small', { id: 'floorPrizeTxt', at: 'right', x: -8, size: [52, 34], fontSize: 21 }),
   container(
     { id: 'foundMark', at: 'top right', x: 8, y: -8, size: [30, 30], hidden: true },
     sprite('kit/medal-green', { size: full }),
