@@ -94,7 +94,7 @@ function item(theme: string, i: number, isLocked: boolean): SourceNode {
     container(
       { id: 'back' },
       sprite(`${theme}/card-back`, { size: full }),
-      isLocked && sprite('ui/lock', { y: -26, size: [74, 74] }),
+      isLocked && sprite('ui/lock', { y: -26, size: [100, 100] }),
       row(
         { id: 'price', at: 'bottom', y: -28, gap: 4, size: ['own', 40] },
         sprite(`${theme}/acorn`, { size: [36, 36] }),

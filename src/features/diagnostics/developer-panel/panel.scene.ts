@@ -1,13 +1,14 @@
 import { button, column, full, list, scene, sprite, text, to } from '../../../engine/scenes/source.ts';
 import { tool } from '../../../framework/look/popups.ts';
 
-const rows = list('placeItem', { size: full, gap: 8, columns: 2, rowLength: 58, upright: { columns: 1 } });
+// It ends with a whole row.
+const rows = list('placeItem', { size: full, margin: [0, 0, 0, 18], gap: 8, columns: 2, rowLength: 58, upright: { columns: 1 } });
 const line = (id: string) => text('', 'caption', { id, size: [620, 22], fontSize: 18, align: 'left' });
 
 export default [
   scene(
     'DeveloperPanel/scenePanel@.object',
-    tool({ size: [820, 600], upright: { size: [600, 900] }, title: '', icon: 'settings', close: 'closeBtn' }, rows),
+    tool({ size: [820, 600], upright: { size: [600, 918] }, title: '', icon: 'settings', close: 'closeBtn' }, rows),
   ),
   scene(
     'DeveloperPanel/sceneItem.object',
