@@ -1,4 +1,5 @@
-import { art, drawEach, drawing } from '../../../assets/package.ts';
+import { at } from '../../../assets/draw/svg.ts';
+import { art, drawEach, drawing, type Drawing } from '../../../assets/package.ts';
 import { bell, brass, clink, crash, hat, mallet, pluck, run, sparkle, thump } from '../../../assets/sounds/instruments.ts';
 import { effect, play } from '../../../assets/sounds/track.ts';
 import { range } from '../../runtime/numbers.ts';
@@ -22,13 +23,25 @@ const beat = (into: Parameters<typeof thump>[0], at: number, level = 1) => {
   hat(into, { at, band: 1800, length: 0.08, level: 0.9 * level });
 };
 
+const onBoard = {
+  drum: drawing(92, 92, board.drum, { over: 10 }),
+  'ball-red': drawing(44, 44, board.ball(vermilion), { over: 4 }),
+  'ball-green': drawing(44, 44, board.ball(jade), { over: 4 }),
+  peg: drawing(44, 44, board.peg, { over: 6 }),
+};
+
+/** Popups show what is small on the board several times as large: drawn for them, it stays sharp. */
+const large = ({ size: [width, height], draw, over = 0 }: Drawing, side = 200): Drawing => {
+  const times = side / Math.max(width, height);
+  return drawing(Math.round(width * times), Math.round(height * times), () => at(0, 0, times, draw()), { over: Math.ceil(over * times) });
+};
 const popupPictures = {
-  drum: drawing(92, 92, board.drum, { over: 10, maxScale: 4 }),
+  drum: large(onBoard.drum),
   blossom: drawing(64, 64, board.blossom, { over: 6 }),
-  sticks: drawing(200, 120, board.sticks, { over: 12 }),
-  'ball-red': drawing(44, 44, board.ball(vermilion), { over: 4, maxScale: 5 }),
-  'ball-green': drawing(44, 44, board.ball(jade), { over: 4, maxScale: 4 }),
-  peg: drawing(44, 44, board.peg, { over: 6, maxScale: 4 }),
+  sticks: large(drawing(200, 120, board.sticks, { over: 12 }), 310),
+  'ball-red': large(onBoard['ball-red']),
+  'ball-green': large(onBoard['ball-green'], 100),
+  peg: large(onBoard.peg),
 };
 
 export default [
@@ -48,11 +61,8 @@ export default [
       ),
       arrow: drawing(40, 34, board.arrow, { over: 8 }),
       pin: drawing(18, 20, board.pin, { over: 2 }),
-      peg: popupPictures.peg,
-      drum: popupPictures.drum,
+      ...onBoard,
       lantern: drawing(58, 66, board.lantern, { over: 8 }),
-      'ball-red': popupPictures['ball-red'],
-      'ball-green': popupPictures['ball-green'],
       ...drawEach(board.cupColours, 'cup-', (tones) => drawing(80, 78, board.cup(tones), { over: 8, slice: [20, 30, 20, 16] })),
       net: drawing(90, 26, board.net, { over: 6 }),
       'net-sign': drawing(150, 108, board.netSign, { over: 12 }),
@@ -116,13 +126,13 @@ export default [
   art('PachinkoWinPopups', { pictures: popupPictures }),
   art('PachinkoGameInfoPages', {
     pictures: {
-      basket: drawing(78, 52, board.basket(vermilion), { over: 8, maxScale: 4 }),
-      cup: drawing(80, 78, board.cup(board.cupColours['PURPLE']!), { over: 8, maxScale: 4 }),
+      basket: large(drawing(78, 52, board.basket(vermilion), { over: 8 })),
+      cup: large(drawing(80, 78, board.cup(board.cupColours['PURPLE']!), { over: 8 })),
       'ball-red': popupPictures['ball-red'],
       drum: popupPictures.drum,
-      lantern: drawing(58, 66, board.lantern, { over: 8, maxScale: 4 }),
+      lantern: large(drawing(58, 66, board.lantern, { over: 8 })),
       peg: popupPictures.peg,
-      net: drawing(150, 108, board.netSign, { over: 12, maxScale: 2 }),
+      net: large(drawing(150, 108, board.netSign, { over: 12 })),
     },
   }),
   art('PachinkoPlayOrPostpone', { pictures: { drum: popupPictures.drum, sticks: popupPictures.sticks } }),

@@ -25,9 +25,9 @@ import {
 } from '../../engine/scenes/source.ts';
 import { captionButton, roundButton } from '../../framework/look/buttons.ts';
 import { floating, halo, rays, withIcon } from '../../framework/look/parts.ts';
-import { well } from '../../framework/look/theme.ts';
+import { card } from '../../framework/look/theme.ts';
 import { bucketTypes } from './api.ts';
-import { backgrounds, scale, socketPlaces } from './theme.ts';
+import { backgrounds, scale, socketPlaces, wood } from './theme.ts';
 
 const pachinko = (name: string, look: Look = {}) => sprite(`Pachinko/${name}`, look);
 const showing = (states: Readonly<Record<string, SourceNode | undefined>>): Record<string, SourceNode> =>
@@ -125,6 +125,9 @@ const cabinet = container(
     {
       id: 'pachinko',
       size: [640, 700],
+      scale: 0.95, // the roof reaches over the box
+      y: 14,
+      narrow: { scale: 1, y: 0 },
       upright: { scale: 1.1, y: 66 },
       state: 'IdlePachinko',
       states: {
@@ -263,7 +266,7 @@ const sides = container(
       InnerCirclePras: withIcon('ui/icon-crown', 60, text('pachinko_inner_circle', 'label', { size: [110, 56], wrap: true, fontSize: 24 })),
     }),
   ),
-  holder('gemsHolder', { at: 'top right', x: -92, y: 28, size: [156, 48], upright: { at: 'top left', x: 10, y: 22 } }),
+  holder('gemsHolder', { at: 'top right', x: -92, y: 28, size: [156, 48], upright: { at: 'top left', x: 30, y: 22 } }),
   roundButton('infoBtn', 'info', { colour: 'blue', at: 'top right', x: -8, y: 16, size: 72, upright: { y: 8 } }),
   container(
     {
@@ -280,18 +283,18 @@ const sides = container(
         active: [to({ visible: true }), visible('tryMe', false), visible('active')],
       },
     },
-    well({ at: 'bottom', y: 4, size: ['100%', 206], upright: { y: 0, size: full } }),
+    card(wood, { at: 'bottom', y: 4, size: ['100%', 210], upright: { y: 0, size: full } }),
     pachinko('net-sign', { at: 'top', size: [150, 108], upright: { at: 'left', x: 8 }, ...floating(5) }),
-    text('pachinko_booster', 'label', { y: -20, size: [250, 36], fontSize: 25, upright: { x: -34, y: -26, size: [216, 36] } }),
+    text('pachinko_booster', 'label', { y: -24, size: [250, 36], fontSize: 25, upright: { x: -34, y: -26, size: [216, 36] } }),
     text('pachinko_booster_line', 'caption', {
-      y: 32,
-      size: [264, 58],
+      y: 25,
+      size: [250, 58],
       wrap: true,
       fontSize: 22,
       upright: { x: -34, y: 18, size: [216, 54] },
     }),
     container(
-      { id: 'tryMe', at: 'bottom', size: [220, 74], upright: { at: 'right', x: -6 } },
+      { id: 'tryMe', at: 'bottom', y: -12, size: [220, 70], upright: { at: 'right', x: -10, y: 0 } },
       captionButton('boosterBtn', '', { colour: 'gold', size: full, textId: 'boosterTxt' }),
     ),
     text('pachinko_booster_active', 'label', {

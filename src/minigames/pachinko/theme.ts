@@ -14,6 +14,9 @@ export const backgrounds = ['Regular', 'Deluxe', 'RegularV2', 'DeluxeV2'] as con
 /** The second ones are those of the hot board. */
 export type Background = (typeof backgrounds)[number];
 
+/** Of the tablets beside the board. */
+export const wood: Theme = { light: '#8c4a20', dark: '#3c1a0c', accent: '#f0402c', glow: '#ffd890' };
+
 /** A summer night with paper lanterns, and a mountain of fire. */
 export const festival: Theme = { light: '#1fa8a0', dark: '#08304c', accent: '#f0402c', glow: '#ffd890', arena: 'marquee' };
 export const volcano: Theme = { light: '#f0561c', dark: '#4c0a1c', accent: '#ffb01c', glow: '#ffe27a', arena: 'marquee' };
