@@ -37,10 +37,11 @@ const classicArt = drinksOnUsSettings('DRINKS_ON_US').assetTag;
 const bar = (folder: string, theme: Theme, title: string): SourceNode =>
   container(
     { states: pageArriving('shakers') },
-    landscape(`${folder}/bar`),
+    // Nearer than elsewhere, and shifted: the far island's palms would grow out of the last glass.
+    container({ x: 62, scale: 1.12, narrow: { x: 0 }, upright: { x: 100, scale: 1.3 } }, landscape(`${folder}/bar`)),
     sprite(`${folder}/counter`, { at: 'bottom', size: ['100%', 196], stretch: 'pan', upright: { size: ['100%', 420] } }),
     sprite(`${folder}/lamps`, { at: 'top', y: 152, size: [1600, 110], upright: { y: 236 } }),
-    sprite(`${folder}/fruit`, { at: 'bottom right', x: -40, y: -14, size: [264, 150], upright: { gone: true } }),
+    sprite(`${folder}/fruit`, { at: 'bottom right', x: -48, y: -4, size: [190, 108], upright: { gone: true } }),
     container(
       { safe: true },
       themedRibbon(theme, title, { at: 'top', y: 8, size: [620, 88], narrow: { scale: 0.82 }, upright: { y: 84 } }),
@@ -53,13 +54,14 @@ const bar = (folder: string, theme: Theme, title: string): SourceNode =>
         },
       ),
       container(
-        { margin: [30, 218, 30, 68], upright: { margin: [16, 250, 16, 350] } },
+        { margin: [30, 218, 30, 118], upright: { margin: [16, 250, 16, 350] } },
         row({
           id: 'shakers',
+          at: 'bottom',
           gap: 10,
           size: ['own', 'own'],
           fit: 1,
-          upright: { flow: 'down', columns: 3, gap: 24, scale: 1.4, fit: 0.714 },
+          upright: { at: 'middle', flow: 'down', columns: 3, gap: 24, scale: 1.4, fit: 0.714 },
         }),
       ),
       card(
@@ -222,7 +224,13 @@ const winAll = container(
     state: 'hide',
   },
   holder('winAllGround'),
-  holder('winAllDescription', { size: [760, 360], y: 10, fit: 0.94, upright: { size: [670, 520], y: -30 } }),
+  holder('winAllDescription', {
+    size: [760, 400],
+    y: 18,
+    fit: 0.94,
+    narrow: { size: [870, 420] },
+    upright: { size: [700, 640], y: -50, fit: 0.97 },
+  }),
 );
 const winAllGround = container(
   {
@@ -230,7 +238,7 @@ const winAllGround = container(
     states: { show: [on('winAllRays', to({ scale: [0.3, 1] }, 500, 'spring')), visible('winAllPaper')] },
     state: 'show',
   },
-  container({ id: 'winAllRays' }, rays(1300, nightBar.glow, { alpha: 0.4 }), halo(1000, '#ff6ac8', { alpha: 0.7 })),
+  container({ id: 'winAllRays' }, rays(1300, nightBar.glow, { alpha: 0.25 }), halo(900, '#ff6ac8', { y: 60, alpha: 0.45 })),
   confetti({ id: 'winAllPaper', y: 200, hidden: true }),
 );
 const winAllDescription = container(
@@ -239,22 +247,20 @@ const winAllDescription = container(
   text('drinks_winAll', 'title', { at: 'top', y: 20, size: ['92%', 66], fontSize: 52 }),
   text('', 'shout', {
     id: 'winAllTxt',
-    at: 'left',
-    x: 30,
-    y: 36,
-    size: [370, 170],
-    fontSize: 110,
-    upright: { at: 'top', x: 0, y: 88, size: ['92%', 130] },
+    at: 'top',
+    y: 92,
+    size: ['92%', 112],
+    fontSize: 86,
+    upright: { y: 110, size: ['92%', 150], scale: 1.15 },
   }),
   row({
     id: 'previewHolder',
-    at: 'right',
-    x: -70,
-    y: 36,
+    at: 'bottom',
+    y: -28,
     size: [220, 130],
     gap: 20,
-    scale: 1.7,
-    upright: { at: 'bottom', x: 0, y: -56, scale: 1.7 },
+    scale: 1.15,
+    upright: { y: -110, scale: 1.9 },
   }),
   glint(90, { x: 300, y: -130 }, 2600),
 );
