@@ -1,7 +1,8 @@
+import { COLOURS, INK } from '../../../../assets/draw/colours.ts';
+import { bevel, shadow } from '../../../../assets/draw/light.ts';
 import { noto } from '../../../../assets/draw/noto.ts';
 import { box, oval } from '../../../../assets/draw/shapes.ts';
-import { solid } from '../../../../assets/draw/solid.ts';
-import { at, lin, path, rad, type Svg } from '../../../../assets/draw/svg.ts';
+import { at, ink, lin, line, path, rad, type Svg } from '../../../../assets/draw/svg.ts';
 import { art, type Drawing, drawing, icon } from '../../../../assets/package.ts';
 
 const [width, height] = [760, 200];
@@ -27,9 +28,15 @@ const clearing = (
     { over: 0, maxScale: 1.5 },
   );
 
-const glove = ['#ffffff', '#f2ecff', '#b8a8dc'] as const;
-const part = (w: number, h: number, d: string): Drawing =>
-  drawing(w, h, (): Svg => solid([{ d, c: [...glove] }], { line: 7 }), { over: 10 });
+// A white glove as in all lessons, in parts. Fingers have no line where they go on, so that the joints can't be seen.
+const [fist, cuff] = ['M2 22V14C4 2 18 4 24 8C31 4 42 6 43 14C50 9 60 12 61 22C70 19 78 24 77 36L74 56C72 68 66 74 62 78H12C4 70 0 62 -2 52z', box(6, 72, 62, 20, 8)]; // prettier-ignore
+const palm = (): Svg =>
+  ink(fist, 9, { filter: shadow(5, 4, 0.5) }) +
+  ink(cuff, 9) +
+  path(fist, { fill: lin(['#ffffff', '#ffffff', '#d8c8f4']), filter: bevel(3, '#7a5ab8') }) +
+  line('M43 17V34M61 25V38', INK, 3.5) +
+  path(cuff, { fill: lin(COLOURS.gold.slice(0, 3)), filter: bevel(2) });
+const digit = (top: number, edges: string): Svg => path(box(5, top, 22, 46 - top, 11), { fill: '#ffffff' }) + line(edges, INK, 4.5);
 
 export default art('FeatureChoice', {
   pictures: {
@@ -45,8 +52,8 @@ export default art('FeatureChoice', {
       ['lady-beetle', 470, 52, 0.34],
       ['lady-beetle', 518, 100, 0.3],
     ),
-    palm: part(96, 92, box(6, 6, 84, 80, 30)),
-    finger: part(38, 60, box(5, 5, 28, 50, 14)),
-    fingertip: part(38, 54, box(5, 5, 28, 44, 14)),
+    palm: drawing(76, 92, palm, { over: 12 }),
+    finger: drawing(32, 46, () => digit(0, 'M2.8 12V34M29.2 12V34'), { over: 6 }),
+    fingertip: drawing(32, 44, () => digit(2, 'M2.8 32V13C2.8 -4 29.2 -4 29.2 13V32'), { over: 6 }),
   },
 });
