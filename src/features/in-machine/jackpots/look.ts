@@ -20,25 +20,30 @@ import {
 import { halo, rays } from '../../../framework/look/parts.ts';
 import { poolTypes } from '../../../machine/progressive-jackpot/api.ts';
 
-const side = (name: 'left' | 'right'): SourceNode =>
+type Side = 'left' | 'right';
+const side = (name: Side, isGathered: boolean): SourceNode =>
   container(
     {
       id: `${name}Curtain`,
       at: name,
       pivot: name,
-      size: [330, '100%'],
-      narrow: { size: [230, '100%'] },
+      size: [isGathered ? 130 : 330, '100%'],
+      narrow: { size: [isGathered ? 70 : 230, '100%'] },
       upright: { size: [170, '100%'] },
     },
     container({ state: 'hangs', states: { hangs: to({ scaleX: name === 'left' ? 1 : -1 }) } }, sprite('Jackpot/curtain', { size: full })),
   );
 
+interface RoyalStage extends Look {
+  readonly velvet?: string;
+  readonly opens?: readonly string[];
+  /** The curtain on this side makes room for what stands there on a lying screen. */
+  readonly gathers?: Side;
+}
+
 /** A royal box: velvet in its colour behind golden curtains, which open with `show`. Covers the whole screen. */
-export function royalStage(
-  { velvet = '#8a0c30', opens = [], ...look }: Look & { readonly velvet?: string; readonly opens?: readonly string[] },
-  ...children: Child[]
-): SourceNode {
-  const open = (name: 'left' | 'right') => on(`${name}Curtain`, to({ scaleX: [2.4, 1] }, 900, 'out'));
+export function royalStage({ velvet = '#8a0c30', opens = [], gathers, ...look }: RoyalStage, ...children: Child[]): SourceNode {
+  const open = (name: Side) => on(`${name}Curtain`, to({ scaleX: [name === gathers ? 6 : 2.4, 1] }, 900, 'out'));
   return container(
     {
       ...look,
@@ -68,8 +73,8 @@ export function royalStage(
     tiles('Jackpot/velvet', { size: full, alpha: 0.1 }),
     rays(1800, '#ffcf5a', { alpha: 0.3, y: -60 }),
     halo(1100, '#ffb03a', { alpha: 0.5, y: -40 }),
-    side('left'),
-    side('right'),
+    side('left', gathers === 'left'),
+    side('right', gathers === 'right'),
     tiles('Jackpot/valance', { at: 'top', size: ['100%', 120] }),
     children,
   );

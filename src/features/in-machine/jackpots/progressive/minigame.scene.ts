@@ -153,7 +153,7 @@ const winOf = (name: string) => [
 ];
 
 const stage = royalStage(
-  { velvet: '#14246e', opens: ['firstSeat', 'side'] },
+  { velvet: '#14246e', opens: ['firstSeat', 'side'], gathers: 'right' },
   container({ id: 'rootAnimation', states: { Intro: to({ alpha: 1 }), ShowFinishedIntroBg: to({ alpha: 1 }) } }),
   container({ id: 'introWheels', states: { Intro: to({ alpha: 1 }), ShowFinishedIntroWheels: to({ alpha: 1 }) } }),
   container(
@@ -200,8 +200,8 @@ const stage = royalStage(
       text('', 'amount', { id: 'prizeTxt', size: [320, 90], fontSize: 62 }),
     ),
   ),
-  lockedWheel('secondWheel', 'secondSeat', 2, { x: 240, y: 40, narrow: { x: 200 }, upright: { x: -110, y: -420 } }),
-  lockedWheel('thirdWheel', 'thirdSeat', 3, { x: 380, y: 40, narrow: { x: 330 }, upright: { x: 110, y: -420 } }),
+  lockedWheel('secondWheel', 'secondSeat', 2, { x: 242, y: 40, narrow: { x: 200, scale: 0.88 }, upright: { x: -110, y: -420 } }),
+  lockedWheel('thirdWheel', 'thirdSeat', 3, { x: 384, y: 40, narrow: { x: 330, scale: 0.88 }, upright: { x: 110, y: -420 } }),
   container(
     {
       id: 'skipFade',
