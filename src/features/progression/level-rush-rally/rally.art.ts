@@ -17,12 +17,19 @@ const chequers = (x: number, y: number, columns: number, rows: number, size: num
     return (column + row) % 2 ? '' : path(box(x + column * size, y + row * size, size, size), { fill: '#182030' });
   });
 
-/** A racing car before the finishing flag, on a field of 256. */
+/** A racing car on its piece of track, before the finishing flag, on a field of 256. */
 export const racer = (): Svg =>
   halo(128, 130, 112, '#ffe27a', 0.7, 70) +
   at(86, -6, 0.66, noto('chequered-flag')) +
-  at(-4, 44, 0.98, noto('racing-car')) +
-  glint(56, 112, 14);
+  solid(
+    [
+      { d: oval(128, 226, 126, 28), c: ['#ff8c7c', '#e8202c', '#8c0c20'], soft: 3 },
+      { d: oval(128, 222, 110, 20), c: ['#7c8ca0', '#4c586c', '#2c3444'], soft: 3, seam: 4 },
+    ],
+    { line: 8 },
+  ) +
+  at(12, 20, 0.9, noto('racing-car')) +
+  glint(52, 128, 14);
 
 /** A board of pachinko with pins, cups and so many balls. The last one burns. */
 export function board(grade: number): Svg {

@@ -171,7 +171,7 @@ const pachinkoLogo = part(
 
 const popupFrame = (theme: Theme, title: string, more: States, ...children: SourceNode[]) =>
   container(
-    { size: [740, 560], fit: 0.93, y: 20, upright: { size: [640, 740] }, states: { ...arriving('ribbon', 'content'), ...more } },
+    { size: [740, 590], fit: 0.93, y: 20, upright: { size: [640, 790] }, states: { ...arriving('ribbon', 'content'), ...more } },
     themedFrame(theme, rays(1300, theme.glow, { alpha: 0.35 })),
     sprite('LevelRushRally/finish-line', { at: 'top', y: 56, size: ['98%', 26], alpha: 0.5 }),
     container({ id: 'content', margin: [30, 62, 30, 26] }, children),
@@ -184,7 +184,7 @@ const screens = { celebration: ['celebrationScreen'], decision: ['decisionScreen
 const screen = (id: string, key: string, ...buttons: SourceNode[]) =>
   container(
     { id, size: full },
-    line(key, { id: `${id}Txt`, at: 'bottom', y: -90, size: ['96%', 62], upright: { y: -190 } }),
+    line(key, { id: `${id}Txt`, at: 'bottom', y: -103, size: ['96%', 66], upright: { y: -202 } }),
     row({ id: `${id.replace('Screen', '')}Buttons`, at: 'bottom', gap: 20, upright: { flow: 'down', gap: 12 } }, buttons),
   );
 const wide = { size: [320, 80], fontSize: 30 } as const;
@@ -205,14 +205,15 @@ const milestoneSucceed = part(
           state: 'celebration',
           states: {
             celebration: [shown['celebration']!, on('reachedCard', to({ x: 0, scale: 1 }))],
-            decision: [shown['decision']!, on('reachedCard', to({ x: -170, scale: 0.8 }, 360, 'spring'))],
+            decision: [shown['decision']!, on('reachedCard', to({ x: -150, scale: 0.8 }, 360, 'spring'))],
             areYouSure: [shown['areYouSure']!, on('reachedCard', to({ x: 0, scale: 1 }, 360, 'spring'))],
           },
         },
         container(
-          { at: 'top', y: 16, size: [700, 300], upright: { y: 30, size: [560, 400] } },
-          container({ id: 'reachedCard', size: podiumSize, fit: 1 }, podiumHolder('reachedPodium')),
-          container({ id: 'nextCard', size: podiumSize, x: 130, fit: 1 }, podiumHolder('nextPodium')),
+          { at: 'top', y: 18, size: [700, 296], upright: { y: 34, size: [560, 380] } },
+          // Podiums of two sizes stand on one line.
+          container({ id: 'reachedCard', at: 'bottom', pivot: 'bottom', size: podiumSize, fit: 1 }, podiumHolder('reachedPodium')),
+          container({ id: 'nextCard', at: 'bottom', pivot: 'bottom', size: podiumSize, x: 130, fit: 1 }, podiumHolder('nextPodium')),
         ),
         screen('celebrationScreen', 'rally_reachedLine', captionButton('nextBtn', 'rally_next', wide)),
         screen(
@@ -245,7 +246,7 @@ const challengeSucceed = part(
         { at: 'top', y: 14, size: [300, 286], upright: { y: 22, size: [320, 420] } },
         container({ size: podiumSize, fit: 1 }, podiumHolder('goldPodium')),
       ),
-      line('', { id: 'succeedTxt', at: 'bottom', y: -88 }),
+      line('', { id: 'succeedTxt', at: 'bottom', y: -102 }),
       captionButton('playBoardBtn', 'rally_takeBoard', { at: 'bottom', size: [340, 80], fontSize: 31 }),
     ),
     confetti(),
@@ -263,7 +264,7 @@ const challengeFailed = part(
       holder('timesUp', { size: [250, 250], upright: { size: [320, 320] } }),
       container({ size: podiumSize, fit: 1 }, podiumHolder('keptPodium')),
     ),
-    line('', { id: 'failedTxt', at: 'bottom', y: -88 }),
+    line('', { id: 'failedTxt', at: 'bottom', y: -102 }),
     captionButton('failedBtn', '', { textId: 'failedBtnTxt', at: 'bottom', size: [340, 80], fontSize: 31 }),
   ),
 );
