@@ -5,7 +5,7 @@ import { art, drawing } from '../../../../assets/package.ts';
 import { bell, brass, chord, clink, crash, hat, run, sparkle, thump } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
 import { range } from '../../../runtime/numbers.ts';
-import { briefcase, cracks, die, gold, keyCard, lid, safeBody, safeDoor, vault } from './vault.art.ts';
+import { briefcase, cracks, die, gold, keyCard, lid, pedestal, safeBody, safeDoor, vault } from './vault.art.ts';
 
 const wholeSafe = () => safeBody() + `<g transform="translate(24 24)">${safeDoor()}</g>`;
 
@@ -15,6 +15,7 @@ export default [
       ...landscape('strongroom', { machine: 61, scenery: 'vault', light: 'mint afternoon' }),
       vault: drawing(340, 340, vault, { over: 10 }),
       safe: drawing(200, 200, wholeSafe, { over: 8 }),
+      pedestal: drawing(300, 60, pedestal, { over: 10 }),
       ...Object.fromEntries(range(6).map((i) => [`die-${i + 1}`, drawing(96, 96, () => die(i + 1), { over: 6 })])),
     },
     songs: { music: songIn('vault', 57, 100) },

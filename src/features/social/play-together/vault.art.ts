@@ -21,6 +21,15 @@ export const safeBody = (): Svg =>
     ],
     { line: 10 },
   ) + path(box(32, 112, 136, 5, 2), { fill: '#5c6cac' });
+/** What a safe stands on, 300 × 60. */
+export const pedestal = (): Svg =>
+  solid(
+    [
+      { d: box(26, 14, 248, 42, 6), c: ['#3c8c94', '#1c5c68', '#0c3440'], soft: 4 },
+      { d: box(4, 4, 292, 20, 8), c: METAL, soft: 3, seam: 5 },
+    ],
+    { line: 8 },
+  );
 export const gold = (): Svg => [[24, 40, 19], [56, 44, 21], [90, 40, 19], [42, 18, 18], [74, 18, 18]].map(([x, y, r]) => coin(x!, y!, r!)).join(''); // prettier-ignore
 
 /** In a field of 152 × 144. */
