@@ -1,5 +1,6 @@
 import { RoomEvents } from '../../../bonus/team/api.ts';
 import { roomOf, settle } from '../../../engine/layout/layout.ts';
+import type { Vector2D } from '../../../engine/nodes/values.ts';
 import { playMusic } from '../../../framework/motion/motion.ts';
 import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
@@ -7,7 +8,7 @@ import { popup } from '../../../framework/popups/popup.ts';
 import { covered } from '../../../framework/popups/waiting.ts';
 import { placeOf } from '../../../framework/screen/place.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
-import { liesIn } from '../../../framework/views/nodes.ts';
+import { liesIn, middleOf } from '../../../framework/views/nodes.ts';
 import { area, button, counted, fetchAssets, holder, label, sprite, states, type View } from '../../../framework/views/view.ts';
 import { games } from '../../../lobby/api.ts';
 import { answer } from '../../../runtime/bus.ts';
@@ -212,22 +213,27 @@ async function showFloor(
   return characters;
 }
 
-/** Where the room is larger than the screen, it follows the player. */
-function follow({ area, frame, world }: RoomView, room: SocialLiftService) {
+/** Where the room is larger than the screen, this point of the screen comes to its middle. */
+function lookAtPoint({ area, frame }: RoomView, pointNow: () => Vector2D, isGliding = false) {
+  settle(area.game);
+  const [width, height] = roomOf(frame, area.width, area.height); // it fills what it has, and would stay as large as the last screen
+  area.contentSize = { width, height };
+  const point = area.fromScreen(pointNow());
+  const offset = area.contentOffset;
+  const wanted = {
+    x: clamp(offset.x + point.x - area.width / 2, 0, Math.max(0, width - area.width)),
+    y: clamp(offset.y + point.y - area.height / 2, 0, Math.max(0, height - area.height)),
+  };
+  if (isGliding) area.scrollTo(wanted);
+  else area.contentOffset = wanted;
+}
+
+/** The room follows the player. */
+function follow(view: RoomView, room: SocialLiftService) {
+  const { area, world } = view;
   const lookAt = (isGliding = true) => {
     const { own } = room;
-    if (!own) return;
-    settle(area.game);
-    const [width, height] = roomOf(frame, area.width, area.height); // it fills what it has, and would stay as large as the last screen
-    area.contentSize = { width, height };
-    const point = area.fromScreen(world.toScreen(centerOf(own.position)));
-    const offset = area.contentOffset;
-    const wanted = {
-      x: clamp(offset.x + point.x - area.width / 2, 0, Math.max(0, width - area.width)),
-      y: clamp(offset.y + point.y - area.height / 2, 0, Math.max(0, height - area.height)),
-    };
-    if (isGliding) area.scrollTo(wanted);
-    else area.contentOffset = wanted;
+    if (own) lookAtPoint(view, () => world.toScreen(centerOf(own.position)), isGliding);
   };
   area.life.on(area.game.resized, () => lookAt(false));
   area.life.on(room.userPositionHasChanged, ({ isOwnCharacter }) => void (isOwnCharacter && lookAt()));
@@ -237,10 +243,14 @@ function follow({ area, frame, world }: RoomView, room: SocialLiftService) {
 /** Newcomers learn what there is to do up here. */
 async function showRound(host: Host, view: RoomView): Promise<void> {
   const machine = machineInSight(view);
-  await tutorial(host, 'social-lift', 'Remote', [
-    { text: words(host, 'socialLift_info_1'), highlight: [machine], finger: machine },
-    { text: [2, 3].map((i) => words(host, `socialLift_info_${i}`)).join('\n'), highlight: ['progressHolder'] },
-  ]);
+  await host.run(async (me) => {
+    // After the turn of a phone, it may stand beside the screen.
+    me.on(view.area.game.resized, () => lookAtPoint(view, () => middleOf(view.machines.find(machine)!)));
+    await tutorial(me, 'social-lift', 'Remote', [
+      { text: words(me, 'socialLift_info_1'), highlight: [machine], finger: machine },
+      { text: [2, 3].map((i) => words(me, `socialLift_info_${i}`)).join('\n'), highlight: ['progressHolder'] },
+    ]);
+  });
 }
 
 /** On a lying screen, the upper bar covers those in the corner. */
