@@ -152,7 +152,7 @@ const store = (title: string, ground: string, themesOf: readonly [Theme, Theme],
     rays(1900, '#ffffff', { alpha: 0.14 }),
     container(
       { safe: true },
-      text(title, 'title', { at: 'top', y: 12, size: [560, 72], upright: { y: 90 } }),
+      text(title, 'title', { at: 'top', y: 12, size: [560, 72], narrow: { x: 30, size: [300, 72] }, upright: { y: 90 } }),
       holder('balanceHolder', { at: 'top left', x: 110, y: 14, size: [210, 56], upright: { x: 100 } }),
       holder('gemsHolder', { at: 'top right', x: -20, y: 14, size: [210, 56] }),
       roundButton('backBtn', 'arrow-left', { colour: 'blue', at: 'top left', x: 8, y: 8, size: 68 }),

@@ -34,17 +34,17 @@ const part = (name: string, root: SourceNode) => scene(`HallOfFame/Arena/${name}
 /** Who it is about, and the way into the market. */
 const player = [
   looks(
-    { id: 'secondLine', at: 'top', y: -8, size: ['100%', 26] },
+    { id: 'secondLine', at: 'top', y: -5, size: ['100%', 24] },
     Object.fromEntries(
       ['LoadingTxt', 'SeasonTxt', 'EndedTxt'].map((name) => [name, text(`hallOfFame_${name}`, 'caption', { size: full })]),
     ),
   ),
   card(
     marble,
-    { at: 'top', y: 22, size: ['100%', 90] },
-    portrait('avatar', 76, { at: 'left', x: 10 }),
-    text('', 'label', { id: 'userNameTxt', at: 'top', size: ['100%', 38], margin: [96, 10, 12, 0], align: 'left', fontSize: 27 }),
-    text('', 'caption', { id: 'yearsTxt', at: 'bottom', size: ['100%', 28], margin: [96, 0, 12, 11], align: 'left' }),
+    { at: 'top', y: 28, size: ['100%', 84] },
+    portrait('avatar', 70, { at: 'left', x: 12 }),
+    text('', 'label', { id: 'userNameTxt', at: 'top', size: ['100%', 38], margin: [96, 8, 12, 0], align: 'left', fontSize: 27 }),
+    text('', 'caption', { id: 'yearsTxt', at: 'bottom', size: ['100%', 28], margin: [96, 0, 12, 9], align: 'left' }),
   ),
   button(
     'marketBtn',
@@ -115,7 +115,7 @@ const valueItem = part(
       margin: [62, 6, 8, 0],
       align: 'left',
       fontSize: 27,
-      upright: { margin: [46, 4, 6, 0] },
+      upright: { margin: [46, 4, 14, 0] },
     }),
     text('', 'caption', {
       id: 'valueDescriptionTxt',

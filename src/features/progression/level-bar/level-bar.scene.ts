@@ -47,7 +47,7 @@ const arenaScene = part(
       holder('bannerHolder', { size: ['100%', 96] }),
       well(
         { size: ['100%', '100%'] },
-        list('levelTable', { size: full, margin: [10, 8, 10, 8], flow: 'right', upright: { flow: 'down', columns: 4 } }),
+        list('levelTable', { size: full, margin: [8, 8, 8, 8], flow: 'right', upright: { flow: 'down', columns: 4 } }),
       ),
       holder('playHolder', { size: ['100%', 78] }, captionButton('playBtn', 'levelBar_play', { size: [280, 76] })),
     ),
@@ -59,7 +59,7 @@ const ground = (theme: Theme, id?: string) => card(theme, { ...(id && { id }), e
 const levelItem = part(
   'ArenaV2/sceneLevelItem',
   container(
-    { size: [152, '100%'], upright: { size: ['100%', 264] } },
+    { size: [150, '100%'], upright: { size: ['100%', 264] } },
     container(
       {
         id: 'levelItem',
@@ -182,7 +182,7 @@ const boostersPanel = part(
       size: [160, 92],
       wrap: true,
       fontSize: 25,
-      narrow: { x: -8, size: [136, 92] },
+      narrow: { x: -16, size: [126, 92] },
     }),
     priceButton('buyBtn', { at: 'bottom', y: -14, size: [220, 72] }),
     container(

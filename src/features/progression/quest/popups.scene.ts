@@ -68,13 +68,13 @@ const choice = (name: keyof typeof difficulties) => {
 const difficulty = part(
   'Popups/Difficulty/sceneDifficulty@',
   container(
-    { size: [1060, 540], fit: 0.94, y: 16, upright: { size: [660, 1010] }, states: arriving('ribbon', 'content') },
+    { size: [1060, 552], fit: 0.94, y: 16, upright: { size: [660, 1022] }, states: arriving('ribbon', 'content') },
     themedFrame(voyage, chart),
     container(
-      { id: 'content', margin: [26, 92, 26, 26] },
+      { id: 'content', margin: [26, 104, 26, 26] },
       row({ size: full, gap: 16, upright: { flow: 'down' } }, choice('EASY'), choice('MEDIUM'), choice('HARD')),
     ),
-    text('quest_difficultyLine', 'caption-dark', { at: 'top', y: 50, size: ['90%', 30] }),
+    text('quest_difficultyLine', 'caption-dark', { at: 'top', y: 63, size: ['90%', 30] }),
     themedRibbon(voyage, 'quest_difficultyTitle', { at: 'top', y: -46, size: [620, 88] }),
     close,
   ),
@@ -261,23 +261,26 @@ const missionLine = part(
     button(
       'missionWords',
       { size: full },
-      card(voyage, { edge: 'gold', margin: [20, 0, 0, 0], upright: { margin: [20, 4, 0, 4] } }),
+      // Lying, the reels' frame reaches into its place.
+      card(voyage, { edge: 'gold', margin: [20, 11, 0, 0], narrow: { margin: [20, 0, 0, 0] }, upright: { margin: [20, 4, 0, 4] } }),
       text('', 'label-small', {
         id: 'lineRuleTxt',
         at: 'left',
+        y: 5,
         size: ['66%', 26],
         margin: [60, 0, 0, 0],
         fontSize: 22,
         align: 'left',
         narrow: { at: 'top', y: 4, size: ['100%', 20], margin: [60, 0, 12, 0] },
-        upright: { size: ['62%', 30] },
+        upright: { y: 0, size: ['62%', 30] },
       }),
       progressBar('lineProgress', {
         at: 'right',
-        size: ['32%', 22],
+        y: 5,
+        size: ['32%', 20],
         margin: [0, 0, 10, 0],
         narrow: { at: 'bottom', y: -4, size: ['100%', 18], margin: [60, 0, 12, 0] },
-        upright: { size: ['36%', 32], margin: [0, 0, 12, 0] },
+        upright: { y: 0, size: ['36%', 32], margin: [0, 0, 12, 0] },
         colour: 'gold',
         caption: text('', 'label-small', { id: 'lineCountTxt', upright: { scale: 1.3 } }),
       }),

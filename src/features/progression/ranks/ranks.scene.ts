@@ -40,7 +40,7 @@ const rankUp = present(
 );
 
 const benefits = message(
-  { size: [980, 600], upright: { size: [660, 900] }, title: 'rank_title', ground: 'purple', close: 'backBtn' },
+  { size: [980, 624], upright: { size: [660, 900] }, title: 'rank_title', ground: 'purple', close: 'backBtn' },
   row(
     { at: 'top', y: 10, size: ['own', 130], gap: 26 },
     holder('rankHolder', { size: [128, 128] }),
@@ -63,15 +63,15 @@ const benefits = message(
     roundButton('infoBtn', 'info', { colour: 'blue', size: 60 }),
   ),
   well(
-    { y: -22, size: ['100%', 124], upright: { y: -150 } },
+    { y: -34, size: ['100%', 124], upright: { y: -150 } },
     list('ranks', { size: full, margin: [10, 10, 10, 10], flow: 'right', gap: 8, rowLength: 102 }),
   ),
   container(
-    { at: 'bottom', size: ['100%', 196], upright: { size: ['100%', 420] } },
+    { at: 'bottom', size: ['100%', 220], upright: { size: ['100%', 420] } },
     card(themes.royal, { edge: 'gold' }),
-    text('', 'title', { id: 'chosenTxt', at: 'top', y: 4, size: [400, 36], fontSize: 30, upright: { y: 16 } }),
+    text('', 'title', { id: 'chosenTxt', at: 'top', y: 13, size: [400, 36], fontSize: 30, upright: { y: 16 } }),
     looks(
-      { id: 'descriptionState', at: 'bottom', y: -6, size: ['100%', 146], upright: { size: ['100%', 350] } },
+      { id: 'descriptionState', at: 'bottom', y: -10, size: ['100%', 146], upright: { size: ['100%', 350] } },
       {
         noBenefits: container({}, text('rank_no_benefits', 'body', { size: ['86%', 90], wrap: true, fontSize: 28 })),
         error: container({}, text('rank_error', 'body', { size: ['86%', 90], wrap: true, fontSize: 28 })),

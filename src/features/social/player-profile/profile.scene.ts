@@ -307,9 +307,9 @@ const benefits = container(
     text('circle_title', 'title', {
       at: 'top right',
       x: -56,
-      y: 20,
-      size: [520, 64],
-      fontSize: 48,
+      y: 10,
+      size: [520, 54],
+      fontSize: 44,
       upright: { at: 'top', x: 0, y: 262 },
     }),
     text('circle_line', 'body', {
@@ -324,7 +324,7 @@ const benefits = container(
     list('benefits', {
       at: 'top right',
       x: -40,
-      y: 92,
+      y: 80,
       size: [556, 412],
       gap: 6,
       upright: { at: 'top', x: 0, y: 400, size: [560, 524], gap: 8 },
