@@ -188,13 +188,22 @@ const coverPage = container(
     { margin: [0, 0, 486, 0], narrow: { margin: [0, 0, 346, 0] }, upright: { margin: [0, 0, 0, 500] } },
     rays(560, '#ffb43c', { alpha: 0.45 }),
     container(
-      { size: [300, 380], y: 24, fit: 0.86, narrow: { y: -2, fit: 0.94 }, upright: { scale: 1.5, fit: 0.56, y: 44 }, ...floating(5, 4200) },
-      holder('coverHolder', { size: full }, sprite('GlimCards/Album/outside', { size: full })),
-      glint(90, { at: 'top right', x: -14, y: 24 }, 3200),
+      // The tip stands above the cover, and what comes onto `onCover` below it; upright both stand above.
+      { margin: [0, 86, 0, 86], narrow: { margin: 0 }, upright: { margin: [0, 106, 0, 10] } },
+      container(
+        { size: [300, 380], fit: 0.98, upright: { scale: 1.5, fit: 0.64 }, ...floating(5, 4200) },
+        holder('coverHolder', { size: full }, sprite('GlimCards/Album/outside', { size: full })),
+        glint(90, { at: 'top right', x: -14, y: 24 }, 3200),
+      ),
     ),
     button(
       'bannerBtn',
-      { at: 'top', size: [330, 76], narrow: { at: 'middle', y: -206, size: [296, 76] }, upright: { size: [420, 92] } },
+      {
+        at: 'top',
+        size: [330, 76],
+        narrow: { at: 'middle', y: -242, size: [296, 76] },
+        upright: { at: 'top right', y: 4, size: [376, 82] },
+      },
       card(themes.ruby, { edge: 'gold' }),
       looks(
         { id: 'bannerLook', size: full, margin: 6 },

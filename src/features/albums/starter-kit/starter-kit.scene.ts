@@ -23,16 +23,19 @@ const own = ['own', 'own'] as const;
 const sea = { ...themes.ocean, light: '#1c98c0', dark: '#0a3464' };
 
 /** The next case lies beside the cover. A tap unfolds all of them. */
-const nextCase = button(
-  'showMoreBtn',
-  { at: 'bottom left', x: 8, y: 0, size: [186, 76], narrow: { at: 'left', x: -4, y: 178 }, upright: { x: -8, y: -512, size: [170, 68] } },
-  card(sea, { edge: 'gold' }),
-  holder('nextCaseHolder', { at: 'left', x: -6, y: -10, size: [92, 92] }),
-  text('', 'label', { id: 'nextCaseTxt', size: full, margin: [84, 4, 10, 6], fontSize: 26 }),
+const nextCase = container(
+  { margin: [0, 0, 486, 0], narrow: { margin: [0, 0, 346, 0] }, upright: { margin: 0 } }, // the room of the cover
+  button(
+    'showMoreBtn',
+    { at: 'bottom', size: [196, 72], narrow: { at: 'middle', y: 242 }, upright: { at: 'top left', y: 4, size: [204, 82] } },
+    card(sea, { edge: 'gold' }),
+    holder('nextCaseHolder', { at: 'left', x: -2, y: -4, size: [84, 84] }),
+    text('', 'label', { id: 'nextCaseTxt', size: full, margin: [84, 4, 10, 6], fontSize: 26 }),
+  ),
 );
 
 const panel = container(
-  { id: 'casesPanel', size: ['100%', '100%'], hidden: true, acceptTouch: true },
+  { id: 'casesPanel', size: full, margin: [-12, 0, -12, 0], hidden: true, acceptTouch: true },
   card(sea, { edge: 'gold' }),
   text('starterKit_title', 'title', { at: 'top', y: 14, size: ['76%', 54], fontSize: 42 }),
   roundButton('showLessBtn', 'close', { at: 'top right', x: -12, y: 12, size: 58 }),
