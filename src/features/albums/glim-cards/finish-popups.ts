@@ -77,7 +77,7 @@ function puzzleFor(many: number, width: number, height: number): ReturnType<type
 
 /** The cards of a hand, from the middle of a node: side by side on a lying screen, in two rows on an upright one. */
 function fanFor(many: number, width: number, height: number): { x: number; y: number; angle: number; scale: number }[] {
-  const rowCount = width > height || many < 4 ? 1 : 2;
+  const rowCount = width > height || many < 3 ? 1 : 2;
   const inRow = Math.ceil(many / rowCount);
   const rowHeight = height / rowCount;
   const scale = Math.min(rowHeight / 240, 1.4, Math.max(1, width / (inRow * 176))); // they lie on each other before they get small
