@@ -123,14 +123,14 @@ const arena = scene(
         text('vevu_title', 'title', {
           size: [520, 64],
           fontSize: 44,
-          narrow: { x: -60, size: [280, 64] },
+          narrow: { x: -84, size: [256, 64] },
           upright: { at: 'bottom', size: [660, 70] },
         }),
         timerChip({ at: 'top right', x: -150, y: 8, size: [190, 46], upright: { x: -150 } }),
         roundButton('infoBtn', 'info', { at: 'top right', x: -74, size: 60, colour: 'blue' }),
       ),
       container(
-        { margin: [0, 80, 0, 88], upright: { margin: [0, 170, 0, 140] } },
+        { margin: [0, 76, 0, 106], upright: { margin: [0, 170, 0, 140] } },
         container(
           { size: [1180, 492], fit: 1, upright: { size: [684, 1000] } },
           column({ id: 'sets', columns: 4, gap: 12, size: ['own', 'own'], upright: { columns: 2 } }),
@@ -164,7 +164,7 @@ const bagOpening = (name: string, bag: string) =>
     `${folder}/Bag/${name}@.object`,
     container(
       { states: { show: to({ alpha: [0, 1] }, 180), hide: to({ alpha: 0 }, 180, 'in') } },
-      fill('#1c0a28', { size: full, alpha: 0.94 }),
+      fill('#1c0a28', { size: full }),
       rays(1700, '#ffce7a', { alpha: 0.28 }),
       container(
         {

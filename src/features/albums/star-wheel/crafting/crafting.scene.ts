@@ -168,15 +168,12 @@ const wheelColumn = (skin: Skin) =>
       container(
         { margin: [12, 246, 12, 12], upright: { margin: [286, 14, 14, 14] } },
         column(
-          { at: 'top', size: ['100%', 'own'], gap: 0 },
+          { y: -35, size: ['100%', 'own'], gap: 2 }, // in the middle of the room above the button
           text('crafting_winUpTo', 'label-small', { size: ['100%', 28], fontSize: 23 }),
           withIcon('ui/coin', 46, text('', 'amount', { id: 'winCoinsTxt', size: ['own', 54], fontSize: 42 }), {
             fit: 1,
             size: ['own', 54],
           }),
-        ),
-        column(
-          { y: 10, size: ['100%', 'own'], gap: 2, upright: { y: 16 } },
           indication(
             'choosePackageIndication',
             'ui/gift',

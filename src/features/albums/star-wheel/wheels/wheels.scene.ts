@@ -156,7 +156,7 @@ const cards = scene(
       container(
         {
           id: 'cardSetsMoves',
-          margin: [16, 90, 16, 180],
+          margin: [16, 108, 16, 180], // the tip of `chooseForMeBtn` ends above the cards
           upright: { margin: [10, 96, 10, 330] },
           states: {
             shown: to({ alpha: 1, y: 0 }),
