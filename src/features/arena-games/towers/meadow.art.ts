@@ -10,7 +10,7 @@ export type Owner = keyof typeof owners;
 
 /** A mown green on which all towers stand. */
 export function green(width: number, height: number): Svg {
-  const edge = box(8, 8, width - 16, height - 16, Math.min(width, height) * 0.3);
+  const edge = box(8, 8, width - 16, height - 16, Math.min(width, height) * 0.2);
   return (
     solid([{ d: edge, c: ['#c8f084', '#74c448', '#2c8038'], soft: 9 }], { line: 10 }) +
     within(

@@ -15,7 +15,7 @@ export function towerPlace(i: number, count: number = cellsCount) {
   const [x, y] = [i % across, Math.floor(i / across)];
   const [tallX, tallY] = [i % down, Math.floor(i / down)];
   return {
-    x: ((x - (across - 1) / 2) * 182 + (y % 2 ? 44 : -44)) * scale,
+    x: ((x - (across - 1) / 2) * 174 + (y % 2 ? 40 : -40)) * scale,
     y: (y - (down - 1) / 2) * 124 * scale + 4,
     scale,
     order: y,
