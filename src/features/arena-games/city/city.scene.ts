@@ -290,11 +290,11 @@ const arena = page(
     container(
       { id: 'tools', at: 'bottom', y: -4, size: ['100%', 100], upright: { y: -24, size: ['100%', 250] } },
       sprite('GlimCity/beaver', { at: 'bottom left', x: -8, y: 4, size: [140, 140], ...floating(4, 1400), upright: { size: [240, 240] } }),
-      container({ at: 'left', x: 150, size: [250, 76], narrow: { x: 120 }, upright: { at: 'top left', x: 236, y: 20 } }, energyCounter),
+      container({ at: 'left', x: 150, size: [250, 76], narrow: { x: 112 }, upright: { at: 'top left', x: 222, y: 20 } }, energyCounter),
       captionButton('buildingsBtn', 'city_build', {
         x: 40,
         size: [270, 88],
-        narrow: { x: 46, size: [220, 84] },
+        narrow: { x: 62, size: [220, 84] },
         upright: { at: 'bottom right', x: 0, y: -10, size: [430, 116] },
       }),
       button(
@@ -483,11 +483,11 @@ const fuelMenu = framed(
 );
 
 const onboarding = container(
-  { size: [920, 520], fit: 0.94, y: 24, upright: { size: [640, 900] }, states: arriving('ribbon', 'onboardingInfoPage', 'okBtn') },
+  { size: [920, 540], fit: 0.94, y: 24, upright: { size: [640, 900] }, states: arriving('ribbon', 'onboardingInfoPage', 'okBtn') },
   themedFrame(theme),
   themedRibbon(theme, 'city_title', { at: 'top', y: -40, size: [560, 84] }),
-  container({ id: 'onboardingInfoPage', margin: [24, 52, 24, 96] }, container({ id: 'holder' })),
-  captionButton('okBtn', 'arena_ok', { at: 'bottom', y: -10, size: [250, 78] }),
+  container({ id: 'onboardingInfoPage', margin: [24, 52, 24, 112] }, container({ id: 'holder' })),
+  captionButton('okBtn', 'arena_ok', { at: 'bottom', y: -18, size: [250, 78] }),
 );
 
 const preview = container(
