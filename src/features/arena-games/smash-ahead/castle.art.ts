@@ -29,6 +29,8 @@ export const shard = (i: number): Svg => {
 /** Battlements on a dark core: what the stones lie before, and what is seen through the holes. */
 export function core(width: number, height: number): Svg {
   const tooth = 62;
+  const teeth = Math.round(width / 99);
+  const toothStep = (width - 24 - tooth) / (teeth - 1);
   const inside = box(20, 48, width - 40, height - 68, 10);
   /** Old masonry in the dark. */
   const layer = (i: number) =>
@@ -36,9 +38,7 @@ export function core(width: number, height: number): Svg {
     each(Math.ceil(width / 92), (n) => line(`M${(n + (i % 2) / 2) * 92} ${54 + i * 44}v40`, '#7c4c30', 4, { opacity: 0.4 }));
   return (
     solid([{ d: box(4, 30, width - 8, height - 34, 16), c: ['#8c6444', '#5c3c28', '#341c14'], soft: 8 }], { line: 10 }) +
-    each(Math.floor(width / (tooth * 1.6)), (i) =>
-      solid([{ d: box(12 + i * tooth * 1.6, 2, tooth, 44, 8), c: faces.plain, soft: 5 }], { line: 7, drop: false }),
-    ) +
+    each(teeth, (i) => solid([{ d: box(12 + i * toothStep, 2, tooth, 44, 8), c: faces.plain, soft: 5 }], { line: 7, drop: false })) +
     path(inside, { fill: lin(['#24100c', '#4c2418']), stroke: INK, 'stroke-width': 5 }) +
     within(inside, each(Math.ceil(height / 44), layer))
   );
