@@ -80,10 +80,10 @@ const arena = page(
               id: 'chest',
               at: 'bottom',
               y: -140,
-              size: [230, 230],
+              size: [204, 204], // below the prizes
               states: { better: [to({ scale: 1.2 }, 120), to({ scale: 1 }, 320, 'spring')], still: to({ scale: 1 }) },
             },
-            Object.fromEntries(chests.map((look, i) => [`grade ${i + 1}`, openingBox(look, 230, { glow: forge.glow })])),
+            Object.fromEntries(chests.map((look, i) => [`grade ${i + 1}`, openingBox(look, 204, { glow: forge.glow })])),
           ),
           halo(340, forge.glow, {
             id: 'heat',
