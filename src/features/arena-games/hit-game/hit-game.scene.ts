@@ -117,8 +117,9 @@ const striker = container(
 );
 
 const striking = container(
-  { id: 'hero', at: 'bottom left', x: 70, y: -10, size: [330, 330], upright: { at: 'bottom left', x: -24, y: -120, scale: 0.78 } },
+  { id: 'hero', at: 'bottom left', x: 70, y: -10, size: [330, 330], upright: { at: 'bottom left', x: -24, y: -50, scale: 0.78 } },
   halo(380, fair.glow, { alpha: 0.45 }),
+  sprite('kit/disc', { id: 'shadow', at: 'bottom', y: -34, size: [210, 34], tint: '#2a0828', alpha: 0.4 }),
   container(
     {
       id: 'kangaroo',
@@ -194,16 +195,11 @@ const game = page(
   landscape('HitGame/Main/fair'),
   container(
     { size: [1180, 620], fit: 0.98, upright: { size: [690, 1200], fit: 0.98 } },
-    text('hit_title', 'title', {
-      id: 'titleTxt',
-      at: 'top left',
-      x: 24,
-      y: 14,
-      size: [380, 150],
-      wrap: true,
-      fontSize: 62,
-      upright: { size: [330, 130], x: 4 },
-    }),
+    card(
+      { ...fair, light: '#7a3cb0', dark: '#3c1468' },
+      { id: 'titleTxt', edge: 'gold', at: 'top left', x: 40, y: 20, size: [350, 164], upright: { size: [310, 126], x: 8, y: 14 } },
+      text('hit_title', 'title', { size: full, margin: [18, 12, 18, 12], wrap: true, fontSize: 58 }),
+    ),
     striker,
     striking,
     text('', 'amount', { id: 'baseValueTxt', at: 'bottom', x: 10, y: -4, size: [138, 36], fontSize: 32, upright: { y: -152 } }),
