@@ -99,7 +99,7 @@ const jackpots = holder('jackpots', {
   x: 0,
   y: 32,
   size: [256, 268],
-  narrow: { scale: 0.78, x: 10 },
+  narrow: { scale: 0.78, x: 2 },
   upright: { at: 'top right', scale: 0.86, x: 8, y: 178 },
 });
 
@@ -109,7 +109,7 @@ const reward = container(
     at: 'top right',
     y: 62,
     size: [256, 118],
-    narrow: { scale: 0.78, x: 10 },
+    narrow: { scale: 0.78, x: 2 },
     upright: { scale: 0.86, x: 8, y: 60 },
     states: { UpdateAmount: [to({ scale: 1.12 }, 160), to({ scale: 1 }, 360, 'spring')], idle: to({ scale: 1 }) },
   },
@@ -226,7 +226,7 @@ const arena = page(
       { id: 'ribbon', at: 'top left', x: 4, y: 4, size: [250, 112], narrow: { size: [200, 112] }, upright: { size: [340, 76], x: 8 } },
       text('tumblefold_title', 'title', { id: 'titleTxt', size: full, wrap: true, fontSize: 50 }),
     ),
-    button('timerBtn', { at: 'top left', x: 14, y: 118, narrow: { x: -8, scale: 0.86 }, upright: { x: 26, y: 340 } }, timerChip()),
+    button('timerBtn', { at: 'top left', x: 14, y: 118, narrow: { x: 2, scale: 0.86 }, upright: { x: 26, y: 340 } }, timerChip()),
     container(
       { upright: { margin: [0, 418, 0, 118] } },
       holder('fleet', {

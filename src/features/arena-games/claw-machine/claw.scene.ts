@@ -153,7 +153,7 @@ const left = container(
     x: 0,
     y: 10,
     size: [272, 560],
-    narrow: { size: [196, 560], x: -8 },
+    narrow: { size: [196, 560], x: -2 },
     upright: { at: 'bottom', y: -6, x: 0, size: [664, 100] },
   },
   container(
@@ -185,7 +185,7 @@ const levels = container(
     x: 20,
     y: 148,
     size: [232, 150],
-    narrow: { x: -6, size: [190, 150] },
+    narrow: { x: 0, size: [190, 150] },
     upright: { at: 'top', x: 0, y: 92, size: [664, 76] },
   },
   column({ id: 'levels', columns: 3, gap: 10, size: ['own', 'own'], fit: 1, upright: { columns: 5, gap: 26 } }),

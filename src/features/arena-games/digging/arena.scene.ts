@@ -149,7 +149,7 @@ const collection = column(
     y: 26,
     gap: 8,
     size: [256, 'own'],
-    narrow: { scale: 0.78, x: 10 },
+    narrow: { scale: 0.78, x: 2 },
     upright: { at: 'top', x: 0, y: 226, columns: 2, size: ['own', 'own'] },
   },
   things.map((type) =>
@@ -253,7 +253,7 @@ const arena = page(
     ),
     button(
       'timerBtn',
-      { at: 'top left', x: 6, y: 92, narrow: { x: -16, scale: 0.84 }, upright: { at: 'top right', x: -136, y: 14 } },
+      { at: 'top left', x: 6, y: 92, narrow: { x: -4, scale: 0.84 }, upright: { at: 'top right', x: -136, y: 14 } },
       timerChip({ scale: 0.92 }),
     ),
     bed,

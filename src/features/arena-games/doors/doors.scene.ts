@@ -112,7 +112,7 @@ const smallTrain = row(
 
 const hero = container(
   // The counter of tickets hides its lower end, also while it jumps for joy.
-  { at: 'bottom left', x: -6, y: -62, size: [230, 230], narrow: { scale: 0.82, x: -26, y: -56 }, upright: { x: 0, y: -66 } },
+  { at: 'bottom left', x: -6, y: -62, size: [230, 230], narrow: { scale: 0.82, x: -20, y: -56 }, upright: { x: 0, y: -66 } },
   container(
     {
       id: 'mole',
@@ -135,7 +135,7 @@ const hero = container(
 );
 
 const tickets = container(
-  { at: 'bottom left', x: 4, y: -6, size: [226, 86], narrow: { size: [186, 84], x: -8 }, upright: { x: 4, y: -4, size: [230, 92] } },
+  { at: 'bottom left', x: 4, y: -6, size: [226, 86], narrow: { size: [186, 84], x: 0 }, upright: { x: 4, y: -4, size: [230, 92] } },
   tokenCounter('ticketsBtn', golden, 'DoorsGame/ticket', { size: full }),
   roundButton('purchaseBtn', 'plus', { colour: 'green', at: 'top right', x: 12, y: -14, size: 52 }),
 );
@@ -147,7 +147,7 @@ const jackpotBar = container(
     x: 2,
     y: -66,
     size: [222, 292],
-    narrow: { size: [186, 292], x: 10 },
+    narrow: { size: [186, 292], x: 2 },
     upright: { at: 'top', x: 0, y: 186, size: [650, 230] },
     hidden: true,
   },
@@ -155,7 +155,7 @@ const jackpotBar = container(
 );
 
 const tools = container(
-  { at: 'bottom right', x: 2, y: -6, size: [222, 180], narrow: { size: [186, 180], x: 10 }, upright: { x: -4, y: -4, size: [400, 96] } },
+  { at: 'bottom right', x: 2, y: -6, size: [222, 180], narrow: { size: [186, 180], x: 2 }, upright: { x: -8, y: -4, size: [396, 96] } },
   holder('pickALockHolder', { at: 'bottom', size: ['100%', 86], upright: { at: 'right', size: [270, 92] } }),
   button(
     'boosterBtn',
@@ -196,7 +196,7 @@ const board = page(
       size: [222, 116],
       wrap: true,
       fontSize: 42,
-      narrow: { size: [180, 110], x: -14 },
+      narrow: { size: [180, 110], x: 0 },
       upright: { size: [310, 92], x: 8 },
     }),
     jackpotBar,
@@ -210,7 +210,7 @@ const board = page(
         x: 2,
         y: 126,
         scale: 0.9,
-        narrow: { scale: 0.78, x: -10 },
+        narrow: { scale: 0.78, x: 2 },
         upright: { at: 'top right', x: -140, y: 16 },
       }),
       tickets,
@@ -291,12 +291,14 @@ const flyAnim = container(
 
 const pickALock = container(
   {},
+  // Upright one box holds the charm and what comes with it.
+  card(night, { edge: 'gold', gone: true, upright: { gone: false, at: 'right', x: 4, size: [404, 100] } }),
   row(
-    { at: 'top left', x: 8, y: -24, gap: 2, size: ['own', 46], upright: { y: -30 } },
+    { at: 'top left', x: 8, y: -24, gap: 2, size: ['own', 46], upright: { at: 'left', x: 0, y: 0 } },
     holder('benefitHolder', { size: [46, 46] }),
     text('', 'label', { id: 'benefitTxt', fontSize: 28 }),
   ),
-  priceButton('buyBtn', { size: [180, 72], at: 'bottom' }),
+  priceButton('buyBtn', { size: [180, 72], at: 'bottom', upright: { at: 'right', x: -10 } }),
 );
 
 const won = (title: string, picture: string, ...more: Child[]): SourceNode =>

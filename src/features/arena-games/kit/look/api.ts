@@ -28,7 +28,7 @@ import { card, golden, type Theme } from '../../../../framework/look/theme.ts';
 export const boardPlace = (height: number, uprightHeight: number): Look => ({
   size: [1160, height],
   fit: 0.98,
-  narrow: { size: [1000, height], fit: 0.965 },
+  narrow: { size: [1000, height], fit: 0.955 },
   upright: { size: [672, '97%'], minSize: [0, uprightHeight], fit: 0.97 },
 });
 
