@@ -1,6 +1,7 @@
 import {
   column,
   container,
+  fill,
   full,
   holder,
   on,
@@ -79,7 +80,7 @@ const rink = container(
     x: 0,
     y: 34,
     size: [806, 536],
-    narrow: { x: 12, scale: 0.9 },
+    narrow: { x: 4, scale: 0.9 },
     upright: { at: 'middle', x: 0, y: 0, size: [640, 880] },
   },
   sprite('RollerWins/floor', { size: full, upright: { gone: true } }),
@@ -112,7 +113,7 @@ const arena = page(
           x: 10,
           y: -6,
           size: [310, 340],
-          narrow: { x: -16, size: [200, 240] },
+          narrow: { x: -8, size: [200, 240] },
           upright: { at: 'middle', x: 0, y: -125, size: [230, 230] },
         },
         halo(420, theme.glow, { alpha: 0.5 }),
@@ -130,7 +131,7 @@ const arena = page(
       narrow: { size: [190, 110] },
       upright: { size: [330, 110] },
     }),
-    timerChip({ at: 'top left', x: 14, y: 146, scale: 0.95, narrow: { x: -8, scale: 0.8 }, upright: { at: 'top left', y: 136 } }),
+    timerChip({ at: 'top left', x: 14, y: 146, scale: 0.95, narrow: { x: 2, scale: 0.8 }, upright: { at: 'top left', y: 136 } }),
     holder('disclaimerRegulationContainer', {
       at: 'bottom left',
       size: [400, 30],
@@ -180,13 +181,14 @@ const tile = container(
     sprite('ui/coin', { size: [38, 38] }),
     text('', 'label', { id: 'tileTxt', fontSize: 27 }),
   ),
-  row({ id: 'tileRewards', at: 'top right', x: 18, y: -24, gap: 2, size: ['own', 62] }),
+  row({ id: 'tileRewards', at: 'top', y: -22, gap: 2, size: ['own', 38], fit: 1 }),
 );
 
 const tileReward = container(
-  { size: [58, 62] },
-  holder('rewardIcon', { size: full }),
-  text('', 'label', { id: 'rewardTxt', at: 'bottom', y: 10, size: ['140%', 30], fontSize: 25 }),
+  { size: [100, 38] },
+  sprite('ui/field', { size: full }),
+  holder('rewardIcon', { at: 'left', x: -4, size: [42, 42] }),
+  text('', 'label', { id: 'rewardTxt', at: 'right', x: -10, size: [50, 32], fontSize: 25 }),
 );
 
 const shown = (id: string) =>
@@ -219,6 +221,7 @@ const tumbles = (id: string, from: number) =>
   );
 const dice = container(
   { states: { show: to({ alpha: [0, 1] }, 160), hide: to({ alpha: 0 }, 160, 'in') } },
+  fill('#1c0a38', { size: full, alpha: 0.78, acceptTouch: false }),
   rays(1300, '#ffe9a0', { alpha: 0.5 }),
   halo(760, '#ff8ab0', { alpha: 0.6 }),
   container(
