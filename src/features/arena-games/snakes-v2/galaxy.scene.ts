@@ -211,7 +211,7 @@ const arena = page(
       x: -22,
       y: 66,
       scale: 0.72,
-      narrow: { x: -14 },
+      narrow: { x: -30 },
       upright: { at: 'bottom left', x: 30, y: -4, scale: 0.8 },
     }),
     booster('shield', 'SnlV2/bubble', 'snlV2_bubble', {
@@ -219,7 +219,7 @@ const arena = page(
       x: -22,
       y: 230,
       scale: 0.72,
-      narrow: { x: -14 },
+      narrow: { x: -30 },
       upright: { at: 'bottom right', x: -30, y: -4, scale: 0.8 },
     }),
     roll,
