@@ -127,7 +127,7 @@ export function tool({ size, title, icon, close, ...look }: PopupLook & { readon
 export const stage = (colour: 'red' | 'blue', ...children: Child[]): SourceNode =>
   container(
     {},
-    sprite(`fx/stage-${colour}`, { size: full }),
+    sprite(`fx/stage-${colour}`, { size: full, margin: -4 }), // its soft edge lies outside the screen
     rays(1900, colour === 'red' ? '#ff8ab0' : '#8ac8ff', { y: -60, alpha: 0.75 }),
     halo(940, '#fff3b0', { y: -60 }),
     children,
