@@ -51,6 +51,26 @@ test('a notice never comes over turning reels, also if they start at its turn', 
   expect(seen).toEqual(['the reels rest', 'notice']);
 });
 
+test('while the tiles of another tab are open, notices wait, and only the latest of each type comes when its own tab opens', async () => {
+  const { session, screen, settle } = await startGame([], new GameServer());
+  const besideOthers = session.child();
+  anchorWidget(besideOthers, { type: 'MES' }, screen, true);
+  const seen: string[] = [];
+  const pass = async () => (await settle(), await vi.advanceTimersByTimeAsync(1000), await settle());
+  const tell = (type: string, text: string) =>
+    addToShowingQueue(session, 'MES', { type, content: [async () => void seen.push(text)], ms: 200, focusWidget: false });
+  tell('mission', 'Spin 20 times');
+  tell('prize', 'A prize waits');
+  tell('mission', 'Win 5 times');
+  await pass();
+  seen.push('its tab opens');
+  besideOthers.end();
+  anchorWidget(session, { type: 'MES' }, screen);
+  await pass();
+  await pass();
+  expect(seen).toEqual(['its tab opens', 'A prize waits', 'Win 5 times']);
+});
+
 test('a notice waits until a tip has gone, and gives way to the next one', async () => {
   const { session, screen, settle } = await startGame([], new GameServer());
   anchorWidget(session, { type: 'MES' }, screen);

@@ -55,16 +55,23 @@ export const WidgetCell = sceneView('FeatureToolkit/Widget/sceneWidgetCell.objec
 
 interface Anchor extends Pick<WidgetLook, 'type' | 'mission'> {
   readonly node: SceneNode;
+  /** The tiles of another tab lie beside this one: a bubble for what waits behind it would cover them. */
+  readonly isBesideOthers: boolean;
 }
 const anchors = perSession(() => new OwnedList<Anchor>());
 
 /** Lets a node stand for a widget while the host lives, such as the tab behind which it is. */
-export const anchorWidget = (host: Host, { type, mission }: Pick<WidgetLook, 'type' | 'mission'>, node: SceneNode): void =>
-  host.get(anchors).add(host, { type, ...(mission && { mission }), node });
+export const anchorWidget = (
+  host: Host,
+  { type, mission }: Pick<WidgetLook, 'type' | 'mission'>,
+  node: SceneNode,
+  isBesideOthers = false,
+): void => host.get(anchors).add(host, { type, ...(mission && { mission }), node, isBesideOthers });
+
+const anchorOf = (host: Host, wanted: WidgetName) => host.get(anchors).value.findLast((anchor) => isNamed(anchor, wanted));
 
 /** Where a widget is on the screen, if it is: for tips and tutorials. */
-export const widgetAnchor = (host: Host, wanted: WidgetName): SceneNode | undefined =>
-  host.get(anchors).value.findLast((anchor) => isNamed(anchor, wanted))?.node;
+export const widgetAnchor = (host: Host, wanted: WidgetName): SceneNode | undefined => anchorOf(host, wanted)?.node;
 
 export interface WidgetFocus {
   readonly widget: WidgetName;
@@ -77,6 +84,12 @@ export const widgetAskForFocus = perSession(() => new Signal<WidgetFocus>());
 /** Waits until a panel shows the widget. */
 export const widgetShown = (host: Host, wanted: WidgetName): Promise<unknown> =>
   reaches(host, host.get(anchors), () => widgetAnchor(host, wanted) !== undefined);
+
+/** Whether a bubble has room beside the widget, or beside its tab while no other one is open. */
+export const hasRoomForBubble = (host: Host, wanted: WidgetName): boolean => anchorOf(host, wanted)?.isBesideOthers === false;
+/** Waits for that. */
+export const roomForBubble = (host: Host, wanted: WidgetName): Promise<unknown> =>
+  reaches(host, host.get(anchors), () => hasRoomForBubble(host, wanted));
 
 /** Shows a widget in a node of a panel. One that fails ends its place, and harms no other; after a lost answer it begins anew. */
 export async function widgetTile(place: Host, widget: Widget, into: SceneNode): Promise<void> {

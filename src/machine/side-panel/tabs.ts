@@ -75,11 +75,10 @@ export function tabColumn(host: Host, into: SceneNode, containers: NotificationC
     view.tab.id = tabNodeId(tab.id);
     containers.register(me, tabContainerId(tab.id), view.badge);
     state.watch(me, ({ activePanelId }) => (view.tabPagesButton.state = activePanelId === tab.id ? 'active' : 'inactive'));
-    stateSwitch(
-      me,
-      mapped(state, ({ activePanelId }) => activePanelId === tab.id),
-      (closed, isOpen) => !isOpen && tab.widgetTypes?.forEach((type) => anchorWidget(closed, { type }, view.tab)),
-    );
+    const openOne = mapped(state, ({ activePanelId }) => activePanelId);
+    stateSwitch(me, openOne, (one, open) => {
+      if (open !== tab.id) for (const type of tab.widgetTypes ?? []) anchorWidget(one, { type }, view.tab, open !== undefined);
+    });
     countMarks(me, view, tab, containers);
     letMove(me, view.tab, tab);
     view.icon.picture = `MachineSidePanel/${tab.id}`;
