@@ -150,7 +150,7 @@ export const guestsDrawer = (theme: string): SourceNode =>
           pivot: 'bottom',
           hidden: true,
           acceptTouch: true,
-          upright: { at: 'bottom left', minSize: [620, 0] }, // to the end of the win box: half a sentence would look out
+          upright: { at: 'bottom', minSize: [552, 0] }, // over the whole win box: half a sentence would look out
           state: 'closed',
           states: {
             open: [to({ visible: true }), par(to({ scale: 1 }, 260, 'spring'), to({ alpha: 1 }, 120))],
@@ -158,7 +158,13 @@ export const guestsDrawer = (theme: string): SourceNode =>
           },
         },
         sprite(`${theme}/panel`, { size: full }),
-        column({ id: 'guestsPlace', size: ['own', 'own'], gap: 14, margin: [22, 18, 22, 20], upright: { flow: 'right' } }),
+        column({
+          id: 'guestsPlace',
+          size: ['own', 'own'],
+          gap: 14,
+          margin: [22, 18, 22, 20],
+          upright: { flow: 'right', margin: [22, 12, 22, 14] },
+        }),
       ),
     ),
   );

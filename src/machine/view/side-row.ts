@@ -91,6 +91,12 @@ export function shareRow(host: Host, root: SceneNode): void {
   const openDrawer = (isOpen: boolean) => {
     const state = isOpen ? 'open' : 'closed';
     if (guestsDrawer.state !== state) guestsDrawer.state = state;
+    clearWayForDrawer();
+  };
+  /** Lying, it opens over those that stand beside the reels: what is half behind it would look broken. */
+  const clearWayForDrawer = () => {
+    const isCovered = guestsDrawer.state === 'open' && !host.get(Screen).isUpright;
+    Object.assign(rightGuests, { alpha: isCovered ? 0 : 1, enabled: !isCovered });
   };
   host.on(guestsBtn.tapped, () => openDrawer(guestsDrawer.state !== 'open'));
   host.on(Machines.spinStarted, () => openDrawer(false));
@@ -133,7 +139,7 @@ export function shareRow(host: Host, root: SceneNode): void {
       const cardTabs = sum(beside.map(({ width }) => width + gap)); // only the older side bar has them there
       if (leftThing && leftThing.width > 0) {
         const { width, height } = rightHalf.parent!;
-        const room = width - buttonRoom - air - cardTabs;
+        const room = width - buttonRoom - air - gap - cardTabs; // the last tab keeps off the screen's edge
         const scaleFor = (most: number, panel: number) =>
           Math.min(most, (room - panel) / (leftThing.width + own), height / leftThing.height);
         const panelRoom = tabsRoom + (isPanelOpen ? oneTile : 0);
@@ -161,6 +167,7 @@ export function shareRow(host: Host, root: SceneNode): void {
     placeButton(isFolded);
     deal(guests, staying);
     rightGuests.visible = rightGuests.children.length > 0;
+    clearWayForDrawer();
     giveWay();
     guestsBtn.visible = isFolded && rightSide.visible;
     if (room === given) return;
