@@ -55,11 +55,15 @@ interface Composition {
   readonly content: Look;
   readonly side: Look;
   readonly hero: Look;
+  /** Where the hero stands otherwise while there is a timer. */
+  readonly aboveTimer?: Look;
   readonly timer: Look;
   readonly info: Look;
   readonly close: Look;
   /** With the id "ribbon". */
   readonly title: (theme: Theme, title: string) => SourceNode;
+  /** Upright, a line where lists end above the hero: units from the lower edge. */
+  readonly floor?: number;
   /** Units by which hero and timer stand lower on a lying screen if nothing is at their side. */
   readonly alone?: number;
   /** Without a frame it covers the screen below the upper bar. */
@@ -93,8 +97,16 @@ const compositions: Readonly<Record<ArenaKind, Composition>> = {
   /** A long pennant hangs over the frame, with title, hero and side on it. */
   pennant: {
     content: { margin: [362, 50, 28, 36], narrow: { margin: [318, 50, 22, 36] }, upright: { margin: [24, 376, 24, 24] } },
-    side: { at: 'bottom left', x: 28, y: -24, narrow: { x: 20 }, upright: { at: 'top right', x: -20, y: 138, size: [284, 216] } },
+    // It keeps off the pennant's seams.
+    side: {
+      at: 'bottom left',
+      x: 28,
+      y: -24,
+      narrow: { x: 36, scale: 0.88 },
+      upright: { at: 'top right', x: -20, y: 138, size: [284, 216], scale: 1 },
+    },
     hero: { at: 'top left', x: 45, y: 84, scale: 0.78, narrow: { x: 24 }, upright: { x: 43, y: 76, scale: 0.82 } },
+    aboveTimer: { x: 62, y: 80, scale: 0.68, narrow: { x: 41 } },
     timer: { at: 'top left', x: 68, y: 312, narrow: { x: 47 }, upright: { at: 'top right', x: -69, y: 74 } },
     info: { at: 'top right', x: -56, y: -16 },
     close: { at: 'top right', x: 16, y: -16 },
@@ -113,6 +125,7 @@ const compositions: Readonly<Record<ArenaKind, Composition>> = {
     content: { margin: [28, 62, 352, 24], narrow: { margin: [26, 62, 314, 24] }, upright: { margin: [24, 72, 24, 328] } },
     side: { at: 'top right', x: -28, y: 58, narrow: { x: -24 }, upright: { at: 'bottom right', x: -24, y: -28 } },
     hero: { at: 'bottom right', x: -8, y: -8, narrow: { x: 9, scale: 0.92 }, upright: { at: 'bottom left', x: -10, y: 10 } },
+    aboveTimer: { x: -45, y: -62, scale: 0.78, narrow: { x: -34, scale: 0.75 }, upright: { x: -10, y: 10, scale: 1 } },
     timer: { at: 'bottom right', x: -68, y: -18, narrow: { x: -51 }, upright: { at: 'bottom right', x: -69, y: -256 } },
     info: { at: 'top left', x: -16, y: -16 },
     close: { at: 'top right', x: 16, y: -16 },
@@ -126,11 +139,12 @@ const compositions: Readonly<Record<ArenaKind, Composition>> = {
         text(title, 'title', { id: 'titleTxt', size: full, margin: [34, 12, 34, 14] }),
       );
     },
+    floor: 316,
     states: inWindow,
   },
   /** A place of its own, as wide as the screen. */
   page: {
-    content: { margin: [372, 66, 24, 20], narrow: { margin: [326, 66, 14, 20] }, upright: { margin: [24, 384, 24, 16] } },
+    content: { margin: [372, 84, 24, 12], narrow: { margin: [326, 84, 14, 12] }, upright: { margin: [24, 384, 24, 16] } },
     side: { at: 'bottom left', x: 28, y: -16, narrow: { x: 20 }, upright: { at: 'top right', x: -24, y: 146 } },
     hero: { at: 'top left', x: 32, y: 50, scale: 0.74, narrow: { x: 11 }, upright: { x: 6, y: 66, scale: 0.9 } }, // between title and timer
     timer: { at: 'top left', x: 68, y: 310, narrow: { x: 47 }, upright: { at: 'top right', x: -69, y: 92 } },
@@ -155,6 +169,9 @@ function kindOf({ arena, light }: Theme): ArenaKind {
   return green > blue ? 'pennant' : 'page';
 }
 
+const goldLine = (look: Look): SourceNode =>
+  container(look, fill('#2b0a3d', { size: full }), fill('#ffcf3f', { at: 'top', y: 2, size: ['100%', 4] }));
+
 /** A place of its own that covers the screen below the upper bar. `behind` lies on its ground. */
 export const page = (theme: Theme, look: Look, behind: Child, ...children: Child[]): SourceNode =>
   container(
@@ -162,8 +179,7 @@ export const page = (theme: Theme, look: Look, behind: Child, ...children: Child
     fill(theme.dark, { id: 'frameGround', size: full }),
     sprite('kit/ground-light', { id: 'frameLight', size: full, tint: theme.light }),
     clip({}, tiles('kit/pattern', { size: full, alpha: 0.05 }), behind),
-    fill('#2b0a3d', { at: 'top', size: ['100%', 9] }),
-    fill('#ffcf3f', { at: 'top', y: 2, size: ['100%', 4] }),
+    goldLine({ at: 'top', size: ['100%', 9] }),
     children,
   );
 
@@ -179,12 +195,19 @@ function wideTimer({ x = 0, narrow, upright, ...place }: Look): Look {
   };
 }
 
+const withChange = (look: Look, { narrow, upright, ...change }: Look = {}): Look => ({
+  ...look,
+  ...change,
+  narrow: { ...look.narrow, ...narrow },
+  upright: { ...look.upright, ...upright },
+});
+
 const heroSize = [340, 340] as const;
 const wide = [1160, 606] as const;
 
 /**
  * The home screen of a feature, with `closeBtn`, `infoBtn` and `timerTxt`. Its theme chooses how it is composed. In all
- * compositions its children fill `content`, which is 780 × 520 lying, 590 × 520 on a narrow screen and 624 × 750 upright,
+ * compositions its children fill `content`, which is 780 × 510 lying, 590 × 510 on a narrow screen and 624 × 750 upright,
  * so give them shares of it and let lists scroll.
  *
  *   window            pennant           marquee           page
@@ -196,17 +219,15 @@ export function arena(
   { theme, title, hero, side, backdrop, timer = true, info = true, ...look }: ArenaLook,
   ...children: Child[]
 ): SourceNode {
-  const { isPage, alone = 0, states, ...places } = compositions[kindOf(theme)];
+  const { isPage, alone = 0, floor, states, ...places } = compositions[kindOf(theme)];
   const lower = (place: Look): Look => (side ? place : { ...place, y: (place.y ?? 0) + alone });
-  const heroPlace = { ...lower(places.hero), size: heroSize };
+  const stands = timer ? withChange(places.hero, places.aboveTimer) : places.hero;
+  const heroPlace = { ...lower(stands), size: heroSize };
   const ground: Child = typeof backdrop === 'string' ? sprite(backdrop, { size: full, stretch: 'pan', alpha: 0.85 }) : backdrop;
-  const light = container(
-    { ...places.hero, size: heroSize },
-    rays(900, theme.glow, { alpha: 0.4 }),
-    halo(560, theme.glow, { alpha: 0.75 }),
-  );
+  const light = container({ ...stands, size: heroSize }, rays(900, theme.glow, { alpha: 0.4 }), halo(560, theme.glow, { alpha: 0.75 }));
   const parts = [
     isPage && container({ ...places.content }, sprite('kit/card', { size: full, margin: -12, tint: theme.dark, alpha: 0.55 })),
+    floor !== undefined && goldLine({ gone: true, upright: { gone: false, at: 'bottom', y: -floor, size: [650, 9] } }),
     container({ id: 'content', ...places.content }, children),
     places.title(theme, title),
     holder(

@@ -93,7 +93,7 @@ export function rewardTile(
       { id: 'rewardFace' },
       halo(Math.min(width, height), theme.glow, { y: (head - letters) / 2, alpha: 0.7 }),
       column(
-        { size: full, margin: [width * 0.1, head + height * 0.07, width * 0.1, height * 0.05] }, // also while it grows in the state `ready`
+        { size: full, margin: [width * 0.1, head + height * 0.07, width * 0.1, 5 + height * 0.04] }, // also while it grows in the state `ready`
         holder('rewardIcon', { size: full }),
         text('', 'label-small', {
           id: 'rewardTxt',
