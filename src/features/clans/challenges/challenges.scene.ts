@@ -1,7 +1,22 @@
-import { button, column, container, full, holder, looks, par, row, scene, sprite, text, to, wait } from '../../../engine/scenes/source.ts';
+import {
+  button,
+  clip,
+  column,
+  container,
+  full,
+  holder,
+  looks,
+  par,
+  row,
+  scene,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../../engine/scenes/source.ts';
 import { arena } from '../../../framework/look/arena.ts';
 import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
-import { landscape, glint, halo, progressBar, withIcon } from '../../../framework/look/parts.ts';
+import { landscape, glint, halo, progressBar, rays, withIcon } from '../../../framework/look/parts.ts';
 import { card, golden, well } from '../../../framework/look/theme.ts';
 import { missionList, missionRow, tick } from '../../../framework/look/tiles.ts';
 import { range } from '../../../runtime/numbers.ts';
@@ -75,6 +90,7 @@ const challengeArena = arena(
     card(
       { ...summit, light: '#2c6ce0' },
       { size: ['100%', '100%'], edge: 'gold' },
+      clip({ margin: 8 }, rays(1000, summit.glow, { y: 20, alpha: 0.3 })),
       text('clan_challenge_final', 'title', { id: 'yourRewardTxt', at: 'top', y: 8, size: ['80%', 48], fontSize: 36 }),
       row(
         { id: 'finalRewards', y: 14, size: ['own', 112], gap: 10, scale: 1.3, fit: 0.72, upright: { scale: 2.7, fit: 0.35 } },

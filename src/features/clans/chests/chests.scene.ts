@@ -172,11 +172,11 @@ const cycleReward = container(
       text('', 'label', { id: 'hiddenPointsTxt', size: full, hidden: true }),
     ),
     container(
-      { id: 'chestBox', y: -14, size: [260, 260], upright: { y: -40 } },
+      { id: 'chestBox', y: -34, size: [260, 260], upright: { y: -40 } },
       container({ upright: { scale: 1.7 } }, openingBox('royal-chest', 260, {}, sprite('ui/coins-4', { size: full, stretch: 'fit' }))),
     ),
     row(
-      { at: 'bottom', y: -118, size: ['own', 116], gap: 20, fit: 0.96, upright: { y: -250, scale: 1.25 } },
+      { at: 'bottom', y: -138, size: ['own', 116], gap: 20, fit: 0.96, upright: { y: -250, scale: 1.25 } },
       row({ id: 'prizes', size: ['own', 116], gap: 12 }),
       card(
         golden,
@@ -188,7 +188,7 @@ const cycleReward = container(
           states: { ShowExtraCoinsLeaderReward: arrives },
         },
         sprite('ui/coin', { at: 'left', x: 26, size: [66, 66] }),
-        text('', 'amount', { id: 'extraCoinsTxt', at: 'right', x: -14, size: [122, 60], fontSize: 32 }),
+        text('', 'label', { id: 'extraCoinsTxt', at: 'right', x: -14, size: [122, 60], fontSize: 32 }),
         leaderPlaces('extraCoinsPlace'),
       ),
       card(

@@ -14,7 +14,7 @@ export default [
   art('Clans/Navigation', {
     pictures: {
       ...landscape('hall', { machine: 12, scenery: 'rooftops', light: 'violet night' }),
-      MYCLAN: icon('people-holding-hands', 200),
+      MYCLAN: icon('woman-and-man-holding-hands-medium-light-skin-tone-medium-dark-skin-tone', 200),
       WALL: icon('speech-balloon', 64),
       BROWSING: icon('magnifying-glass-tilted-left', 64),
       CHALLENGES: icon('person-climbing', 64),

@@ -21,11 +21,19 @@ export default scene(
     {},
     rays(620, house.glow, { y: -60, alpha: 0.2 }),
     container(
-      { y: -70, size: [250, 250] },
+      { y: -70, size: [250, 250], upright: { y: -110, size: [440, 440] } },
       halo(420, house.glow, { alpha: 0.5 }),
       container({ size: full, ...floating(7) }, holder('tutorialPicture')),
     ),
-    text('', 'label', { id: 'tutorialTxt', at: 'bottom', y: -64, size: ['84%', 116], wrap: true, fontSize: 28 }),
+    text('', 'label', {
+      id: 'tutorialTxt',
+      at: 'bottom',
+      y: -64,
+      size: ['84%', 116],
+      wrap: true,
+      fontSize: 28,
+      upright: { y: -110, size: ['70%', 140], scale: 1.3 },
+    }),
     row(
       { at: 'bottom', y: -22, size: ['own', 22], gap: 12 },
       range(8).map((i) => dot(i)),
