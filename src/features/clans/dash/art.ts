@@ -25,7 +25,7 @@ const name = (text: string): Svg => label(text, nameSize[0] / 2, 56, 58, { fill:
 const benefitsSize = [360, 92] as const;
 /** How many more coins the prizes bring. The smallest ship brings the usual ones. */
 const benefits = (rank: number): Svg =>
-  rank === 0 ? at(142, 8, 0.3, noto('coin')) : at(70, 8, 0.3, noto('coin')) + label(`+${rank * 10}%`, 226, 66, 54);
+  rank === 0 ? at(142, 8, 0.3, noto('coin')) : at(70, 8, 0.3, noto('coin')) + label(`+${rank * 10}%`, 226, 44, 54);
 
 const pageSize = [760, 400] as const;
 function page(rank: number): Svg {
@@ -70,7 +70,6 @@ export default [
       crown: icon('crown', 200),
       flag: icon('chequered-flag', 200),
       compass: icon('compass', 200),
-      finger: icon('backhand-index-pointing-up', 96),
     },
   }),
   art('Clans/Ranks', { pictures: Object.assign({}, ...ships.map((_, rank) => rankPictures(rank))) as Drawings }),

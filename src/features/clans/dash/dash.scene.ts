@@ -1,6 +1,7 @@
 import {
   button,
   type Child,
+  clip,
   column,
   container,
   fill,
@@ -36,8 +37,9 @@ const own = ['own', 'own'] as const;
 
 const slotSize = [106, 92] as const;
 /** Upright there is more room for the same prizes, which keep to the rail between them. */
-const grown = 1.4;
-const besideRail = (slotSize[1] * grown) / 2 + 48;
+const grown = 1.9;
+const grownRail = 1.6;
+const besideRail = (slotSize[1] * grown) / 2 + 56;
 
 const rail = (id: 'before' | 'after', at: 'left' | 'right'): SourceNode =>
   container(
@@ -52,7 +54,7 @@ const passItem = container(
   holder('freeSlot', { at: 'top', size: slotSize, pivot: 'top', upright: { at: 'middle', scale: grown, y: -besideRail } }),
   button(
     'requiredPointsWidget',
-    { size: ['100%', 60], upright: { size: [`${100 / 1.4}%`, 60], scale: 1.4 } },
+    { size: ['100%', 60], upright: { size: [`${100 / grownRail}%`, 60], scale: grownRail } },
     container(
       { id: 'itemBackground', states: showingOnly({ full: ['afterRail'], short: [] }), state: 'full' },
       rail('before', 'left'),
@@ -154,7 +156,11 @@ const mission = container(
   { size: ['100%', 104] },
   looks(
     { id: 'missionBackground' },
-    { default: well({}), bonusActive: card(sunset, { edge: 'gold' }), bonusLocked: card({ ...sunset, light: '#7a5a9c', dark: '#2c1a5c' }) },
+    {
+      default: card({ ...regatta, light: '#1c6cb0' }),
+      bonusActive: card(sunset, { edge: 'gold' }),
+      bonusLocked: card({ ...sunset, light: '#7a5a9c', dark: '#2c1a5c' }),
+    },
   ),
   container(
     {
@@ -215,11 +221,8 @@ const backing = container({}, card(regatta, { edge: 'gold' }));
 const rankItem = container(
   { size: ['92%', '94%'] },
   holder('backingHolder'),
-  container(
-    { margin: 8 },
-    sprite('kit/card', { id: 'seaMask', size: full, tint: regatta.dark }),
-    container({ mask: 'seaMask' }, holder('rankBackground')),
-  ),
+  clip({ margin: 8 }, holder('rankBackground')),
+  sprite('kit/card-edge', { size: full }),
   rays(560, regatta.glow, { y: -20, alpha: 0.35 }),
   container({ y: -22, size: [230, 200], upright: { size: [420, 370] }, ...floating(8) }, holder('rankBigIcon')),
   holder('rankName', { at: 'top', y: 18, size: [320, 66] }),
@@ -324,12 +327,7 @@ const ranksPage = container({}, holder('ranks', { margin: [44, 0, 44, 0] }), bac
 
 const clanDashPage = container(
   { id: 'clanDashPage' },
-  sprite('kit/card', { id: 'bayMask', size: full, tint: regatta.dark }),
-  container(
-    { mask: 'bayMask' },
-    sprite('Clans/ClanDash/bay', { size: full, stretch: 'pan' }),
-    fill(regatta.dark, { size: full, alpha: 0.35 }),
-  ),
+  clip({}, sprite('Clans/ClanDash/bay', { size: full, stretch: 'pan' }), fill(regatta.dark, { size: full, alpha: 0.35 })),
   container(
     { margin: [10, 10, 10, 10] },
     tabs(
@@ -343,7 +341,7 @@ const clanDashPage = container(
     ),
     container(
       { id: 'rewardsFinger', at: 'top left', size: ['32%', 50], hidden: true },
-      sprite('Clans/ClanDash/finger', { at: 'right', x: 8, y: 4, size: [44, 44], ...floating(6, 900) }),
+      sprite('kit/pointer', { at: 'right', x: 6, y: 10, size: [46, 49], ...floating(6, 900) }),
     ),
     container(
       {
