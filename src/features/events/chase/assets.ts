@@ -25,7 +25,7 @@ export const tutorialType = (key: string): string => `xhunt-${key}`;
 export function getSkuText(host: Host, sku: Sku): string {
   if (sku.skuId !== SkuId.COINS && sku.skuId !== SkuId.GEMS) return '';
   try {
-    return rewardCaption(host, sku);
+    return rewardCaption(host, sku, undefined, 'always');
   } catch (error) {
     log.error(`Unsupported Sku ${sku.skuId}`, error);
     return '';

@@ -33,9 +33,10 @@ const road = arena(
     title: 'xhunt_title',
     hero: container(
       {},
-      container({ x: 52, y: -52, size: [190, 190], ...floating(5, 900) }, sprite('XHunt/Arena/van', { size: full })),
+      sprite('XHunt/Arena/street', { y: 92, size: [350, 100] }),
+      container({ x: 80, y: -14, size: [186, 186], ...floating(3, 900) }, sprite('XHunt/Arena/van', { size: full })),
       container(
-        { x: -62, y: 64, size: [210, 210], ...floating(6, 1100, 0.4) },
+        { x: -78, y: 12, size: [180, 180], ...floating(4, 1100, 0.4) },
         holder('huntIcon', { size: full }, sprite('XHunt/Arena/penguin', { size: full })),
       ),
     ),
