@@ -66,7 +66,7 @@ const streakDay = container(
   { size: full },
   button(
     'dayBtn',
-    { size: [84, 116] },
+    { size: [84, 116], narrow: { scale: 0.9 }, upright: { scale: 0.9 } },
     looks(
       { id: 'streakDay', at: 'top', size: [80, 84] },
       { ahead: card({ ...sunrise, light: sunrise.dark }), today: card(golden, { edge: 'gold' }), taken: card(stadium) },

@@ -20,6 +20,7 @@ import { openingBox } from '../../../framework/look/box.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
 import { showingOnly, timerChip } from '../../../framework/look/controls.ts';
 import { confetti } from '../../../framework/look/particles.ts';
+import { withIcon } from '../../../framework/look/parts.ts';
 import { onStage, stage } from '../../../framework/look/popups.ts';
 import { card, golden } from '../../../framework/look/theme.ts';
 import { tick } from '../../../framework/look/tiles.ts';
@@ -30,7 +31,7 @@ const stages = [1, 2, 3] as const;
 
 /** The button is pressed by itself when its bar has run full. */
 const button = container(
-  { at: 'bottom', y: -16, size: [330, 104] },
+  { at: 'bottom', y: -10, size: [330, 114] },
   captionButton('continueBtn', 'dashes_collect', { at: 'top', size: [320, 84], textId: 'continueTxt' }),
   container(
     {
@@ -141,14 +142,14 @@ const popup = container(
         state: 'regular',
       },
       container({ id: 'regularTitle', size: full }, themedRibbon(stadium, 'dashes_done', { at: 'top', size: [640, 88] })),
-      container(
-        { id: 'superTitle', size: full },
-        sprite('Dashes/MachineIcon/bolt', { at: 'left', x: -20, size: [96, 96] }),
-        text('dashes_superDone', 'title', { size: [520, 92], fontSize: 64 }),
-      ),
+      withIcon('Dashes/MachineIcon/bolt', 92, text('dashes_superDone', 'title', { fontSize: 64 }), {
+        id: 'superTitle',
+        size: ['own', 104],
+        fit: 0.96,
+      }),
     ),
     column(
-      { id: 'layout', margin: [0, 110, 0, 132], gap: 14, fit: 1, upright: { gap: 40 } },
+      { id: 'layout', margin: [0, 104, 0, 152], gap: 14, fit: 1, upright: { gap: 40 } },
       container({ id: 'gift', size: [300, 250], upright: { scale: 1.6 } }, openingBox('gift', 210, { y: 50 })),
       row({ id: 'rewardsHolder', size: ['own', 150], gap: 14 }),
       nextDash,

@@ -43,7 +43,7 @@ export const buyButton = (id: string, place: Look = {}): SourceNode =>
       },
       text('dashes_buy', 'label-small', { id: 'TextCollectBtn', at: 'top', y: 2, fontSize: 22 }),
       text('', 'button', { id: 'txt_newPrice', at: 'bottom', y: -4, size: ['80%', 44], fontSize: 36 }),
-      crossedOut(text('', 'label-small', { id: 'txt_oldPrice', fontSize: 22 }), { at: 'top right', x: 4, y: 2 }),
+      crossedOut(text('', 'label-small', { id: 'txt_oldPrice', fontSize: 22 }), { at: 'top right', x: -10, y: 4 }),
     ),
     container(
       {
