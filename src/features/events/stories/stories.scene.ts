@@ -96,13 +96,13 @@ const places = {
     character(
       0,
       'left',
-      { at: 'bottom left', x: 30, y: -10, size: [400, 400], upright: { y: -520, size: [340, 340] } },
+      { at: 'bottom left', x: 30, y: 62, size: [440, 440], upright: { y: -470, size: [460, 460] } },
       { at: 'top left', x: 330, y: 150, size: [600, 170], upright: { at: 'bottom', x: 0, y: -350, size: [640, 170] } },
     ),
     character(
       1,
       'right',
-      { at: 'bottom right', x: -30, y: -10, size: [400, 400], upright: { y: -520, size: [340, 340] } },
+      { at: 'bottom right', x: -30, y: 62, size: [440, 440], upright: { y: -470, size: [460, 460] } },
       { at: 'top right', x: -330, y: 330, size: [600, 170], upright: { at: 'bottom', x: 0, y: -150, size: [640, 170] } },
     ),
   ],
@@ -192,7 +192,14 @@ const question = scene(
     holder('questionBackground', { size: full }),
     sprite('kit/ground', { size: ['110%', '110%'], tint: parchment.dark, alpha: 0.55 }),
     container(
-      { id: 'questionBox', at: 'top', y: 74, size: [860, 130], upright: { at: 'middle', y: -290, size: [660, 160] } },
+      {
+        id: 'questionBox',
+        at: 'top',
+        y: 74,
+        size: [860, 130],
+        narrow: { size: [720, 130] },
+        upright: { at: 'middle', y: -290, size: [660, 160] },
+      },
       card(parchment, { edge: 'gold' }),
       text('', 'label', { id: 'questionTxt', size: full, margin: [28, 12, 28, 16], wrap: true, fontSize: 36 }),
     ),
