@@ -92,6 +92,8 @@ const board = arena(
     ),
   },
   holder('podium', { at: 'top', size: ['100%', 238] }),
+  // Names and points are read before it, not before the crowd.
+  sprite('kit/card', { size: full, margin: [-8, 240, 0, -8], tint: stadium.dark, alpha: 0.8 }),
   list('places', { size: full, margin: [0, 248, 14, 0], gap: 8, padding: 2, rowLength: 80 }),
   sideBar('places', { y: 124, size: [6, '50%'] }),
 );

@@ -172,7 +172,7 @@ const miniGame = (board: StampBoardType, theme: Theme) =>
       x: 150,
       y: -46,
       size: [560, 88],
-      upright: { x: 0 },
+      upright: { x: -40, size: [450, 88] },
     }),
     container(
       { id: 'header', at: 'top left', x: 26, y: 40, size: [284, 146], upright: { at: 'top', x: 0, y: 58, size: [420, 134] } },
@@ -232,13 +232,13 @@ const miniGame = (board: StampBoardType, theme: Theme) =>
         upright: { at: 'right', size: [430, 110] },
       }),
     ),
-    timerChip({ at: 'top left', x: 20, y: -32, hidden: true, upright: { at: 'bottom', x: 0, y: 34 } }),
+    timerChip({ at: 'top left', x: 20, y: -52, hidden: true, upright: { at: 'bottom', x: 0, y: 54 } }),
     container(
       {
         id: 'boosterTimer',
         at: 'top left',
         x: 20,
-        y: -32,
+        y: -60,
         size: [250, 54],
         hidden: true,
         upright: { at: 'bottom right', x: -20, y: -190 },

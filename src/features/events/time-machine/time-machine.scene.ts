@@ -106,7 +106,7 @@ const machine = (theme: Theme) =>
     ),
     owl({ at: 'bottom left', x: 6, y: -10, size: [190, 190], fit: 1, id: 'professor', upright: { x: 10, y: -590 } }),
     column(
-      { id: 'side', at: 'top right', x: -34, y: 56, size: [550, 'own'], gap: 16, upright: { at: 'top', x: 0, y: 500, gap: 44 } },
+      { id: 'side', at: 'top right', x: -34, y: 66, size: [550, 'own'], gap: 14, upright: { at: 'top', x: 0, y: 500, gap: 44 } },
       digitRow,
       battery,
       container(
