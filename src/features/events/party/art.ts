@@ -24,7 +24,6 @@ export default [
       hero: symbolDrawing(332, mirrorBall),
       ...landscape('disco', { machine: 391, scenery: 'disco', light: 'magenta spotlights' }),
       beam: drawing(240, 640, () => beam(240, 640), { over: 0, detail: 0.3 }),
-      lamps: drawing(860, 110, () => lamps(860, 110), { over: 8 }),
       garland: drawing(860, 54, () => lamps(860, 54), { over: 8 }),
       pass: icon('admission-tickets', 128),
       ultra: icon('high-voltage', 96),

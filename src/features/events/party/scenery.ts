@@ -44,7 +44,6 @@ export const danceFloor: SourceNode = container(
   sweep('#ff5ad0', -420, -22, 14, 3400),
   sweep('#4ad8ff', 0, 24, -20, 4300),
   sweep('#ffd24a', 430, -12, 24, 3800),
-  sprite('VuzuRorOvaze/lamps', { at: 'top', y: -4, size: [1280, 120], upright: { size: [760, 90] } }),
 );
 
 /** A pod that opens, for `showPod`. */

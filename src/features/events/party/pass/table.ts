@@ -94,7 +94,7 @@ export function passTable(
     const tile = await build(me, scene, into);
     const [sku] = await partyPass.rewardsIn(me, reward.reward.prize.bundleId);
     const status = statusOf(reward);
-    showReward(me, tile, sku && faceOf(sku), status);
+    showReward(me, tile, sku && faceOf(sku, { isShort: 'always' }), status);
     me.on(tap.tapped, () => {
       if (status === 'ready') return collect(reward.reward.id!);
       return status === 'locked' && one.index >= 0 && wayTo(one.index) >= 1 ? offer() : tell(into, reward, one.pointsNeeded);
