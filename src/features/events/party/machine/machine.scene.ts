@@ -82,10 +82,13 @@ const panel = container(
   {
     id: 'bottomPanel',
     at: 'bottom',
-    y: -106,
+    // Beside the spin button, which stays in reach.
+    x: 4,
+    y: -116,
     size: [1000, 236],
-    fit: 0.98,
-    upright: { y: -258, size: [704, 404] },
+    fit: 0.69,
+    narrow: { x: -72, fit: 0.82 },
+    upright: { x: 0, y: -258, size: [704, 404], fit: 0.98 },
     state: 'hidden',
     states: {
       hidden: to({ visible: false }),
