@@ -41,8 +41,8 @@ const shuffle = shuffleBox(
 /** Stands in front of the globe, whose other balls have come to rest. */
 const drawn = resultPanel(
   'free',
-  [366, 430],
-  { at: 'right', x: 6, y: 20, upright: { at: 'bottom', x: 0, y: -70, size: [620, 370] } },
+  [336, 430],
+  { at: 'right', x: -4, y: 20, upright: { at: 'bottom', x: 0, y: -70, size: [620, 370] } },
   container(
     {
       id: 'ballFinish',

@@ -34,9 +34,9 @@ export const showThemes: Readonly<Record<Show, Theme>> = {
 
 const stageOf = (show: Show, x: number): Child => [
   sprite(`LottoBonus/velvet-${show}`, { size: [2600, 2600], x, upright: { x: 0, y: -160 } }),
-  tiles('LottoBonus/footlight', { at: 'bottom', size: ['100%', 60] }),
+  // The deluxe one has its notice there.
+  show === 'free' ? tiles('LottoBonus/footlight', { at: 'bottom', size: ['100%', 60] }) : coinShower(2),
   risingSparks(),
-  show === 'deluxe' ? coinShower(2) : [],
   tiles(`LottoBonus/swag-${show}`, { at: 'top', size: ['100%', 130], y: -22 }),
 ];
 
@@ -105,7 +105,7 @@ export const winNumber = (look: Look): SourceNode =>
       ...look,
     },
     halo(480, '#ffd84a', { alpha: 0.5 }),
-    withIcon('ui/coin', 72, text('', 'shout', { id: 'txt_win', size: ['own', 96], fontSize: 70 }), { fit: 0.92 }),
+    withIcon('ui/coin', 72, text('', 'shout', { id: 'txt_win', size: ['own', 96], fontSize: 70 }), { fit: 0.86 }),
   );
 
 /** Opens over the column beside the globe. */
@@ -158,13 +158,13 @@ export const shuffleBox = (show: Show, look: Look, title: SourceNode, ...more: C
     container(
       {
         y: 36,
-        size: [340, 118],
-        upright: { y: 20 },
+        size: [294, 108],
+        upright: { y: 20, size: [340, 118] },
         state: 'call',
         states: { call: forever(to({ scale: 1.05 }, 500), to({ scale: 1 }, 500)) },
       },
       halo(500, showThemes[show].glow, { alpha: 0.5 }),
-      captionButton('btnShuffle', 'lotto_shuffle', { size: [340, 118], fontSize: 52 }),
+      captionButton('btnShuffle', 'lotto_shuffle', { size: [294, 108], fontSize: 46, upright: { size: [340, 118] } }),
     ),
     more,
   );
