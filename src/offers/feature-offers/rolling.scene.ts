@@ -31,7 +31,7 @@ const train = container(
   {
     at: 'top left',
     x: -10,
-    y: -88,
+    y: -74,
     size: [160, 160],
     state: 'puff',
     states: { puff: forever(par(to({ y: -6 }, 160), to({ angle: -1.5 }, 160)), par(to({ y: 0 }, 160), to({ angle: 1 }, 160))) },
@@ -66,9 +66,10 @@ const popup = container(
   {
     id: 'offer',
     size: [1190, 620],
-    y: 26,
-    fit: 0.96,
-    upright: { size: [680, 1160], y: 40 },
+    y: 34,
+    fit: 0.9,
+    narrow: { fit: 0.96 },
+    upright: { size: [680, 1160], y: 40, fit: 0.96 },
     states: { ...arriving('ribbon', 'content'), show: [sound('RollingOffer/whistle', 0.6), arriving('ribbon', 'content')['show']!] },
   },
   themedFrame(

@@ -24,9 +24,10 @@ const popup = ({ theme, title, hero, options }: Look) =>
     {
       id: 'offer',
       size: [options * 336 + (options === 2 ? 320 : 70), 644],
-      y: 34,
-      fit: 0.95,
-      upright: { size: [690, 286 * options + 170], y: 50 },
+      y: 36,
+      fit: 0.82, // with room for what stands out at the top
+      narrow: { fit: 0.95 },
+      upright: { size: [690, 286 * options + 170], y: 50, fit: 0.95 },
       states: arriving('ribbon', 'hero', 'options'),
     },
     themedFrame(theme, rays(1500, theme.glow, { alpha: 0.4, ...(options === 2 && { x: -320 }) }), holder('popupBg')),

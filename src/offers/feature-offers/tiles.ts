@@ -1,5 +1,6 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import type { Host } from '../../runtime/host.ts';
+import { SkuId } from '../../runtime/server/kinds.ts';
 import type { PageOption } from '../../store/pages/api.ts';
 import { loadPrices } from '../../store/payments/api.ts';
 import { followOption } from '../../store/selling/api.ts';
@@ -7,6 +8,12 @@ import { showTile, type Tile, type TileArt, type TileEvents } from '../../store/
 import type { FeatureOffer } from './model.ts';
 
 const grounds = ['blue', 'purple', 'teal', 'pink'] as const;
+/** The least heaps would be lost on a small tile. */
+const heaps: Readonly<Record<string, string>> = { [SkuId.COINS]: 'coins', [SkuId.GEMS]: 'gems' };
+const smallTileHeap = ({ benefits, currencyId }: PageOption) => {
+  const heap = heaps[benefits[0]?.skuId ?? ''];
+  return heap ? `PaymentPageOption/${heap}-${currencyId === 'FREE' ? 2 : 3}` : '';
+};
 
 /** Shows an option, with the tile for what it costs and brings at the moment. */
 export const showOption = (
@@ -26,7 +33,7 @@ export function tileOf({ page }: FeatureOffer, option: PageOption, position: num
   const isBest = position === page.options.length - 1;
   const dynamicArt: TileArt = {
     bgImageId: '',
-    mainIconId: isBest && option.currencyId === 'FREE' ? 'PaymentPageOption/coins-5' : '',
+    mainIconId: isBest && option.currencyId === 'FREE' ? 'PaymentPageOption/coins-5' : size === 'STANDARD' ? smallTileHeap(option) : '',
     ground: isBest ? 'gold' : grounds[position % grounds.length]!,
     title: '',
     badge: isBest ? 'featureOffer_best' : '',
