@@ -10,15 +10,16 @@ const theme = { light: '#14a078', dark: '#053c4c', accent: '#e8385c', glow: '#ff
 const notes = [-150, -90, -30, 30, 90, 150];
 
 const collect = container(
-  { size: [700, 580], y: 20, fit: 0.9, upright: { size: [600, 680] }, states: arriving('ribbon', 'envelope', 'content') },
+  { size: [700, 620], y: 26, fit: 0.9, upright: { size: [600, 700] }, states: arriving('ribbon', 'envelope', 'content') },
   themedFrame(theme, rays(1100, theme.glow, { y: -40, alpha: 0.4 }), halo(640, theme.glow, { y: -50, alpha: 0.6 })),
   container(
     {
       id: 'envelope',
       at: 'top',
-      y: 30,
+      y: 84, // the card rises out of it below the ribbon
       size: [460, 360],
-      upright: { y: 60 },
+      scale: 0.92,
+      upright: { y: 110 },
       state: 'closed',
       states: {
         closed: [on('card', to({ y: 0 })), visible('notes', false)],

@@ -42,7 +42,7 @@ const offerPopup = container(
     timerChip(),
     text('', 'label', { id: 'limitTxt', size: [280, 32], tint: '#ffe46a' }),
   ),
-  themedRibbon(theme, '', { at: 'top', y: -46, size: [640, 88], upright: { size: [500, 88] } }),
+  themedRibbon(theme, '', { at: 'top', y: -54, size: [600, 88], upright: { size: [500, 88] } }),
   container(
     { id: 'content', at: 'bottom right', x: -24, y: -24, size: [520, 500], upright: { at: 'bottom', x: 0, size: [540, 530] } },
     container(
@@ -50,10 +50,10 @@ const offerPopup = container(
         id: 'benefitsLayout',
         at: 'top',
         size: ['100%', 156],
-        states: { alone: to({ y: 130 }), withOneExtra: aboveExtras(62), withTwoExtras: aboveExtras(31), withExtras: aboveExtras(0) },
+        states: { alone: to({ y: 130 }), withOneExtra: aboveExtras(62), withTwoExtras: aboveExtras(31), withExtras: aboveExtras(9) },
       },
       column({ id: 'mainBenefits', fit: 0.96 }),
-      text('+', 'title', { id: 'plusTxt', at: 'bottom', y: 32, size: [60, 44], fontSize: 44, hidden: true }),
+      text('+', 'title', { id: 'plusTxt', at: 'bottom', y: 27, size: [60, 44], fontSize: 44, hidden: true }),
     ),
     priceButton('buyBtn', { at: 'bottom', y: 6, size: [320, 88] }),
     container(
