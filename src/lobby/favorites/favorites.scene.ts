@@ -10,7 +10,7 @@ const popup = (assets: string, height: number) =>
   scene(
     `${assets}/sceneFavoritesPopup@.object`,
     message(
-      { size: [1000, height], upright: { size: [680, 1020] }, title: 'favorites_title', close: 'closeBtn' },
+      { size: [1000, height], y: 18, upright: { size: [680, 1020] }, title: 'favorites_title', close: 'closeBtn' },
       well(
         { margin: [0, 0, 0, 80] },
         list('machines', { columns: 6, gap: 8, padding: 12, rowLength: 200, size: full, margin: [12, 6, 12, 6], upright: { columns: 4 } }),
@@ -36,4 +36,4 @@ const choice = scene(
   ),
 );
 
-export default [popup('FAVORITES_POPUP', 640), popup('FAVORITES_POPUP_PWA', 600), choice];
+export default [popup('FAVORITES_POPUP', 600), popup('FAVORITES_POPUP_PWA', 560), choice];

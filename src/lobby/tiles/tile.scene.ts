@@ -139,7 +139,7 @@ function tile(path: string, [width, height]: readonly [number, number], uprightS
           id: 'nameTxt',
           at: 'bottom',
           y: -12 - 0.16 * letters,
-          size: [width - (isLegible ? 14 : letters), 2.2 * letters],
+          size: [width - (isLegible ? 24 : letters), 2.2 * letters],
           fontSize: letters,
           wrap: true,
         }),
