@@ -25,7 +25,7 @@ const extra = (group: number) =>
     { id: `group${group}`, gap: 6 },
     text('+', 'label', { id: `plus${group}` }),
     holder(`extraSku${group}`, { size: [36, 36] }),
-    text('', 'label-small', { id: `extraAmountTxt${group}`, size: [84, 30], align: 'left', fontSize: 24 }),
+    text('', 'label-small', { id: `extraAmountTxt${group}`, size: [104, 30], align: 'left', fontSize: 24 }),
   );
 
 const choosing = (isSelected: boolean) =>
@@ -45,7 +45,7 @@ const item = (theme: Theme, size: readonly [number, number]) =>
         glint(70, { at: 'top right', x: 20, y: -20 }, 2400),
       ),
       column(
-        { margin: [10, 10, 10, 104], size: full },
+        { margin: [18, 10, 18, 104], size: full },
         text('', 'label', { id: 'offerItemTxt', size: ['100%', 30] }),
         container({ size: ['100%', '100%'] }, halo(170, theme.glow), holder('mainSku', { size: [size[0] * 0.42, size[0] * 0.42] })),
         text('', 'label', { id: 'mainSkuTxt', size: ['100%', 42], fontSize: 34 }),

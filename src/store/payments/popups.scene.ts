@@ -52,7 +52,7 @@ const purchase = scene(
         container(
           { id: 'content', size: [660, 304], y: -85, states: { withBoxes: to({ y: 0 }), withoutBoxes: to({ y: boxHeight / 1.8 }) } },
           container(
-            { id: 'hero', at: 'top', size: [270, 180] },
+            { id: 'hero', at: 'top', y: 16, size: [246, 164] },
             halo(420, '#ffe46a'),
             holder('mainBenefit', { ...floating(6) }),
             glint(90, { at: 'top right' }, 2400),
@@ -76,7 +76,7 @@ const box = scene(
     { size: [150, boxHeight], upright: { size: [128, 186] } },
     card(themes.ocean, { edge: 'gold' }),
     holder('boxIcon', { at: 'top', y: 8, size: [72, 72] }),
-    text('', 'label-small', { id: 'boxTxt', at: 'bottom', y: -8, size: [142, 64], wrap: true, upright: { size: [116, 98] } }),
+    text('', 'label-small', { id: 'boxTxt', at: 'bottom', y: -12, size: [126, 58], wrap: true, upright: { size: [106, 94] } }),
   ),
 );
 

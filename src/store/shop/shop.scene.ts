@@ -226,7 +226,7 @@ const benefitsPopup = message(
       'store_rank',
       { id: 'rankState', states: showingOnly({ comingSoon: ['rankIcon', 'rankPurpose'], active: ['rankHolder'] }) },
       emblem('ui/trophy', { id: 'rankIcon' }),
-      holder('rankHolder', emblemPlace),
+      holder('rankHolder', { ...emblemPlace, y: -32, size: [88, 88] }), // its number hangs below it
       multiplier('rankMultiplierTxt'),
       purpose('rankPurpose', 'store_rankToCome', { y: 56 }),
       captionButton('btnSeeMore', 'benefits_more', { colour: 'blue', at: 'bottom', y: -12, size: [150, 46], upright: { x: 60, y: -44 } }),

@@ -35,7 +35,7 @@ async function oldCoinsTutorial(host: Host, view: MainPage): Promise<void> {
       mascot: 'Left',
       highlight: [tile.find('tile') ?? button],
       finger: button,
-      fingerPosition: 'BottomCenter',
+      fingerPosition: 'BottomRight',
       until: { button },
     },
   ]);

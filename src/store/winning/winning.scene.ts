@@ -31,7 +31,7 @@ const prizes = column(
 );
 
 const buttons = container(
-  { at: 'bottom', size: ['100%', 152] },
+  { at: 'bottom', size: ['100%', 164] },
   container(
     { id: 'btnDecriptionStates', states: showingOnly({ HideDecription: [], ShowDecription: ['btnDecriptionTxt'] }) },
     text('', 'body', { id: 'btnDecriptionTxt', at: 'top', size: [640, 32] }),
@@ -54,7 +54,7 @@ const popup = container(
   container(
     { safe: true, upright: { margin: [0, 110, 0, 110] } },
     container({ id: 'head', at: 'top', size: [660, 104] }, themedRibbon(themes.house, 'winning_title', { at: 'top', size: [640, 88] })),
-    container({ margin: [0, 116, 0, 164] }, prizes),
+    container({ margin: [0, 112, 0, 172] }, prizes),
     buttons,
   ),
 );
@@ -64,7 +64,7 @@ export default [
   part('ImageHolder', container({ id: 'imageItem', size: [620, 104] }, holder('imageHolder'))),
   part(
     'SKUsHolder',
-    container({ id: 'skuHolder', size: own, upright: { size: ['100%', 150] } }, row({ id: 'skuHolderLayout', gap: 14, fit: 1 })),
+    container({ id: 'skuHolder', size: own, upright: { size: ['100%', 156] } }, row({ id: 'skuHolderLayout', gap: 10, fit: 1 })),
   ),
-  part('Sku', rewardTile(themes.house, { size: [150, 150] })),
+  part('Sku', rewardTile(themes.house, { size: [136, 156], letters: 25 })),
 ];
