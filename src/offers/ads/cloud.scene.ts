@@ -2,14 +2,18 @@ import { button, container, forever, full, on, par, row, scene, sound, sprite, t
 import { closeButton } from '../../framework/look/buttons.ts';
 import { glint, halo } from '../../framework/look/parts.ts';
 
-/** It drifts in from the right edge, and waits there for a while. */
+/** It drifts in from the right edge, and waits there for a while, over the pictures of machines rather than their names. */
 export default scene(
   'Ads/FloatingCloud/sceneFloatingCloud.object',
   container(
     {
       id: 'floatingCloud',
       at: 'right',
+      y: -184,
       size: [230, 190],
+      scale: 0.85,
+      narrow: { y: -192, scale: 0.76 },
+      upright: { at: 'top right', y: 636, scale: 0.8 },
       states: {
         Show: [
           sound('popup-open'),
