@@ -67,6 +67,7 @@ export default [
         size: [500, 34],
         scale: 0.76,
         safe: true,
+        narrow: { y: 29, scale: 0.7 },
         upright: { y: 232, size: [560, 38], scale: 1 },
       }),
     ),

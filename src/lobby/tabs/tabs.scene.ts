@@ -6,7 +6,7 @@ import { badge, spinner } from '../../framework/look/parts.ts';
 import { card, golden, themes, well } from '../../framework/look/theme.ts';
 
 const icon = holder('tabIcon', {
-  size: [44, 44],
+  size: [40, 40],
   states: {
     scaleIcon: to({ scale: 1.35, y: -10 }, 240, 'spring'),
     moveIcon: to({ scale: 1, y: 0 }, 200),
@@ -15,10 +15,10 @@ const icon = holder('tabIcon', {
 });
 
 const tab = container(
-  { id: 'tabContainer', size: ['own', 56] },
+  { id: 'tabContainer', size: ['own', 50] },
   button(
     'tabBtn',
-    { size: ['own', 56] },
+    { size: ['own', 50] },
     card(themes.royal, { edge: 'gold' }),
     container(
       { id: 'tabStates', state: 'off', states: { off: to({ alpha: 0 }, 120), on: to({ alpha: 1 }, 120) }, alpha: 0 },
@@ -75,6 +75,9 @@ export default [
   scene('Tabs/sceneTab.object', tab),
   scene('Tabs/sceneCard@.object', tabCard),
   scene('Tabs/sceneTooltip.object', tooltip),
-  scene('Tabs/sceneLobbyPanel.object', row({ id: 'tabsPanel', at: 'bottom left', gap: 8, fit: 1, upright: { flow: 'down', gap: 4 } })),
+  scene(
+    'Tabs/sceneLobbyPanel.object',
+    row({ id: 'tabsPanel', at: 'bottom left', gap: 8, fit: 1, upright: { flow: 'down', gap: 4, scale: 0.8 } }),
+  ),
   scene('Tabs/sceneMachinePanel@.object', column({ id: 'tabsPanel', gap: 8, upright: { flow: 'down', columns: 2, gap: 6 } })),
 ];
