@@ -1,4 +1,3 @@
-import { INK } from '../../../../assets/draw/colours.ts';
 import { glint } from '../../../../assets/draw/light.ts';
 import { noto } from '../../../../assets/draw/noto.ts';
 import { box, oval, star } from '../../../../assets/draw/shapes.ts';
@@ -18,8 +17,8 @@ const plan = (): Svg =>
   chalk(star(560, 500, 5, 60, 28));
 
 const ruler = (): Svg =>
-  solid([{ d: box(6, 8, 608, 74, 12), c: ['#ffe08a', '#ffb02e', '#d0700c'], soft: 5 }], { line: 10 }) +
-  each(37, (i) => path(box(22 + i * 16, 70 - (i % 5 ? 8 : 15), 2.5, i % 5 ? 8 : 15), { fill: INK, opacity: 0.75 }));
+  solid([{ d: box(6, 8, 608, 74, 12), c: ['#ff9a7c', '#e83c34', '#a0142c'], soft: 5 }], { line: 10 }) +
+  each(37, (i) => path(box(22 + i * 16, 70 - (i % 5 ? 8 : 15), 2.5, i % 5 ? 8 : 15), { fill: '#fff0c8', opacity: 0.9 }));
 
 /** An open present with tools and treasure, on a field of 340. */
 const present = (): Svg =>

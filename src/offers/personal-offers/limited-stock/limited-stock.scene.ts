@@ -2,7 +2,7 @@ import { container, forever, full, holder, looks, row, scene, sprite, text, to, 
 import { themedFrame } from '../../../framework/look/arena.ts';
 import { closeButton } from '../../../framework/look/buttons.ts';
 import { priceButton, timerChip } from '../../../framework/look/controls.ts';
-import { floating, glint, halo } from '../../../framework/look/parts.ts';
+import { glint, halo } from '../../../framework/look/parts.ts';
 import { arriving } from '../../../framework/look/popups.ts';
 import { saleBadge } from '../../../framework/look/sale.ts';
 import { card } from '../../../framework/look/theme.ts';
@@ -25,7 +25,8 @@ const stall = container(
   ),
   container(
     { id: 'hero', at: 'bottom left', x: -64, y: 26, size: [300, 300], upright: { at: 'top', x: 0, y: 86, size: [270, 270] } },
-    sprite('LimitedStockOffer/crate', { size: full, stretch: 'fit', ...floating(5) }),
+    sprite('LimitedStockOffer/shelf', { at: 'bottom', y: 14, size: ['150%', 30], gone: true, upright: { gone: false } }),
+    sprite('LimitedStockOffer/crate', { size: full, stretch: 'fit' }),
     glint(70, { x: 60, y: -80 }, 2600),
     looks(
       { id: 'stock', at: 'top right', x: 30, y: -30, size: [150, 150], angle: 8 },
@@ -70,8 +71,12 @@ const sku = container(
     goods,
     { edge: 'gold', size: full },
     halo(190, '#ffffff', { y: -20 }),
-    holder('holder_sku', { at: 'top', y: 16, size: [130, 126] }),
-    text('', 'amount', { id: 'txt_number', at: 'bottom', y: -10, size: ['92%', 52], fontSize: 32, wrap: true }),
+    holder('holder_sku', { at: 'top', y: 14, size: [130, 126] }),
+    container(
+      { at: 'bottom', y: -12, size: ['86%', 50] },
+      sprite('ui/field', { size: full }),
+      text('', 'number', { id: 'txt_number', size: full, margin: [12, 3, 12, 5], wrap: true }),
+    ),
   ),
 );
 

@@ -19,12 +19,12 @@ import {
 import { themedFrame, themedRibbon } from '../../../framework/look/arena.ts';
 import { closeButton } from '../../../framework/look/buttons.ts';
 import { priceButton, showingOnly, timerChip } from '../../../framework/look/controls.ts';
-import { floating, glint, halo, rays } from '../../../framework/look/parts.ts';
+import { glint, halo, rays } from '../../../framework/look/parts.ts';
 import { arriving } from '../../../framework/look/popups.ts';
 import { saleBadge } from '../../../framework/look/sale.ts';
 
 /** A conjurer's table at midnight. */
-const theme = { light: '#6a3cf0', dark: '#140838', accent: '#f0a010', glow: '#d0b0ff' };
+const theme = { light: '#6a3cf0', dark: '#140838', accent: '#e8284c', glow: '#d0b0ff' };
 
 const phases = showingOnly({ showAsNonRevealed: ['pickTxt', 'closedBackgroundStates'], revealed: ['buyArea', 'backgroundStates'] });
 
@@ -52,8 +52,9 @@ const table = container(
     ),
   ),
   container(
-    { id: 'hero', at: 'bottom right', x: 74, y: 30, size: [236, 236], upright: { at: 'top', x: 0, y: 54, size: [220, 220] } },
-    sprite('RevealYourDeal/hat', { size: full, stretch: 'fit', ...floating(5) }),
+    { id: 'hero', at: 'bottom right', x: 74, y: 30, size: [236, 236], upright: { at: 'top', x: 0, y: 50, size: [210, 210] } },
+    sprite('RevealYourDeal/stand', { at: 'bottom', y: 66, size: [260, 110], gone: true, upright: { gone: false } }),
+    sprite('RevealYourDeal/hat', { size: full, stretch: 'fit' }),
     glint(70, { x: 40, y: -70 }, 2600),
   ),
   themedRibbon(theme, 'offers_title_reveal', { at: 'top', y: -46, size: [660, 88], upright: { size: [540, 88] } }),
