@@ -24,7 +24,8 @@ export interface Showing extends OfferDisplay {
   /** Not every popup sells the offer's own option. */
   onBuying(option: PageOption): void;
 }
-type End = 'CLOSE' | 'EXPIRED' | PurchaseFlowResult;
+/** `EMPTY`: what it would show is missing. */
+type End = 'CLOSE' | 'EXPIRED' | 'EMPTY' | PurchaseFlowResult;
 
 interface OfferPopupKind<M> {
   /** As the analysts know it. */
@@ -59,10 +60,11 @@ export const offerPopup =
       host.publish(PersonalOffers.shown, { offerId });
     }
     const overlay = withOverlay ? 'loading' : 'invisible';
-    const show = async (me: Host, uncover: Undo) => {
+    const show = async (me: Host, uncover: Undo): Promise<End> => {
       const model = await load(me, { ...display, page, option });
       uncover();
-      return model && me.show(popup.with({ overlay }), { ...display, page, option, ...model, onShown, onBuying });
+      if (!model) return 'EMPTY';
+      return (await me.show(popup.with({ overlay }), { ...display, page, option, ...model, onShown, onBuying })) ?? 'CLOSE';
     };
     const answer = await covered(host, show, { overlay });
     if (typeof answer === 'object') {
@@ -71,7 +73,7 @@ export const offerPopup =
       return { is: 'purchased', purchase: answer };
     }
     if (!isShown) {
-      if (answer === undefined && !host.ended) host.get(personalOffers).passOver(offer);
+      if (answer === 'EMPTY') host.get(personalOffers).passOver(offer);
       return (dialog.impressionFail(), { is: 'notShown' });
     }
     if (answer === 'EXPIRED') log.info('Popup closed due to timer expiration');

@@ -13,6 +13,7 @@ import { adsOffer } from './ads-offer/module.ts';
 import { PersonalOffers, personalOffers } from './api.ts';
 import { buildByoModel, isSamePage } from './build-your-offer/model.ts';
 import { buildYourOffer } from './build-your-offer/module.ts';
+import { ByoServer } from './build-your-offer/server.ts';
 import { byoStandIn } from './build-your-offer/stand-in.ts';
 import { defaultOfferPopup, personalOffersModule } from './module.ts';
 import { revealYourDeal } from './reveal-your-deal/module.ts';
@@ -145,6 +146,22 @@ test.each([
   { skus: [sku('')], ids: undefined, why: 'nothing is left' },
 ])('items to build with: $why', ({ skus, ids }) => {
   expect(buildByoModel({ skus, picks: 3 })?.skus.map(({ id }) => id)).toEqual(ids);
+});
+
+test.each([
+  { why: 'there is nothing to build it from', canBeShown: false },
+  { why: 'the player goes back before it has come', canBeShown: true },
+])('an offer to build closes, and others take its place only if it is empty: $why', async ({ canBeShown }) => {
+  const { session, server, open, see, back } = await play();
+  server.answer(ByoServer.items.path, () => (canBeShown ? new Promise(() => {}) : { skus: [], picks: 3 }));
+  const result = open('build');
+  if (canBeShown) {
+    await see('btn_buy');
+    await back();
+  }
+  const { is } = await result;
+  const offer = session.get(personalOffers).allActiveOffers.find(({ templateId }) => templateId === 'build');
+  expect([is, offer?.canBeShown]).toEqual(['notShown', canBeShown]);
 });
 
 test('a page that has changed meanwhile is not bought', async () => {
