@@ -5,11 +5,12 @@ import { answer } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { Refused } from '../../../runtime/server.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { TimePassed } from '../../../stand-in/events.ts';
+import { LoggedIn, TimePassed } from '../../../stand-in/events.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
 import { deliver, ordersOn } from '../../../stand-in/sales.ts';
 import { days, minutes, seasonAt } from '../../../stand-in/time.ts';
 import { getAllowedSkuIds, type Sku } from '../../../store/rewards/api.ts';
+import { heldBonuses } from '../../../store/user-bonuses/stand-in.ts';
 import { profileModule } from '../../social/profile/module.ts';
 import { profileStandIn } from '../../social/profile/stand-in.ts';
 import { ClanWall } from '../wall/api.ts';
@@ -212,6 +213,18 @@ test('spins fill the chests of the week, which are paid once when it is over', a
     ['done', chests[0]!.rewards[0]!.skuData.amount],
     [CHEST_REWARD_COLLECTION_FALLBACK, 0],
   ]);
+});
+
+test('chests that nobody has collected by the end of the next week wait in the inbox', async () => {
+  const server = world();
+  await server.ask(ClansServer.create, profile('Owls'));
+  server.change((player) => void grant(player, [item(SkuId.CLAN_POINTS, 20_000)]));
+  const waiting = [7, 7, 7].map((away) => {
+    server.skip(days(away));
+    server.raise(LoggedIn, undefined);
+    return server.change((player) => heldBonuses(player, 'PROMOTION').length);
+  });
+  expect(waiting).toEqual([0, 1, 1]);
 });
 
 test.each([
