@@ -19,7 +19,7 @@ import { glimCardsModule, glimCardsV2Module } from '../../albums/glim-cards/modu
 import { cardsIn, currentAlbum } from '../../albums/glim-cards/seasons.stand-in.ts';
 import { albumsStandIn } from '../../albums/glim-cards/stand-in.ts';
 import { GiftCoupons, giftCoupons, Gifts } from './api.ts';
-import { collectCoupon, collectLinkedCoupon } from './collect.ts';
+import { collectCoupon, collectLinkedCoupon, unansweredGifts } from './collect.ts';
 import { FriendItem, FriendSelection, friendSearch, gridOf } from './selection.ts';
 import { sendCards } from './send-cards.ts';
 import { giftsOf, giveTo } from './stand-in.ts';
@@ -210,6 +210,7 @@ test.each([
   const lost = collectCoupon(session, 'HARBOUR-LIGHTS');
   await tap('sceneConnectionLost@.object#mainBtn');
   await lost;
+  session.get(unansweredGifts).clear(); // as when the player starts the game anew
   if (whose !== 'our server') server.answer('gifts/collectGift.do', () => Promise.reject(new Refused('', 200, 409, '')));
   const again = collectCoupon(session, 'HARBOUR-LIGHTS');
   await expect.poll(async () => (await see('bodyTxt')).text).toBe(says);
