@@ -1,5 +1,6 @@
 /** The season of safes on this server: who has rolled how much, residents among them, and what it has brought. */
 
+import { clock } from '../../../runtime/clock.ts';
 import { range, sum } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
@@ -47,33 +48,44 @@ const keep = (player: Player, rewards: readonly Item[]) => (rewards.length > 0 ?
 const pay = (player: Player, rewards: readonly Item[], bonusId: string | undefined) =>
   bonusId === undefined ? grant(player, rewards) : settleBonus(player, bonusId);
 
+interface Play {
+  readonly season: Season;
+  organic: number;
+  extra: number;
+  spins: number;
+  spent: number;
+  readonly matches: Record<string, Match>;
+  isVaultPaid: boolean;
+  vaultBonusId?: string | undefined;
+}
 export const playOf = seasonal(
   'play together',
   timingOf('PlayTogether'),
-  (player, season) => ({
+  (player, season): Omit<Play, 'season'> => ({
     organic: firstTokens,
     extra: keptForSeason(player, SkuId.PLAY_TOGETHER_TOKENS, season),
     spins: 0,
     spent: 0,
-    matches: {} as Record<string, Match>,
+    matches: {},
     isVaultPaid: false,
-    vaultBonusId: undefined as string | undefined,
   }),
-  (player, last) => {
-    const isOpen = ([friend, match]: [string, Match]) => {
-      if (match.isCollected) return true;
-      const points = match.own + friendPoints(player, last.season, Number(friend), match);
-      const bonusId = keep(player, rewardsIn(player, match, points));
-      if (points >= milestones.at(-1)!) match.bonusId = bonusId;
-      else notePaid(match, points); // a last roll may still be on its way
-      return points >= milestones.at(-1)!;
-    };
-    const opened = Object.entries(last.matches).filter(isOpen).length;
-    if (!last.isVaultPaid && opened >= safesForVault && last.spent >= tokensForVault)
-      last.vaultBonusId = keep(player, vaultRewards(player));
-  },
+  leaveInInbox,
 );
-type Play = ReturnType<typeof playOf>;
+/** After a season's end, and once more after each roll that comes late. */
+function leaveInInbox(player: Player, last: Play): void {
+  const isOpen = ([friend, match]: [string, Match]) => {
+    if (match.isCollected || match.bonusId) return true;
+    const points = match.own + friendPoints(player, last.season, Number(friend), match);
+    const isWhole = points >= milestones.at(-1)!;
+    const bonusId = keep(player, rewardsIn(player, match, points));
+    if (isWhole) match.bonusId = bonusId;
+    else if (bonusId) notePaid(match, points);
+    return isWhole;
+  };
+  const opened = Object.entries(last.matches).filter(isOpen).length;
+  if (!last.isVaultPaid && !last.vaultBonusId && opened >= safesForVault && last.spent >= tokensForVault)
+    last.vaultBonusId = keep(player, vaultRewards(player));
+}
 const tokensOf = ({ organic, extra }: Play) => organic + extra;
 
 const matchOf = (play: Play, friend: number): Match =>
@@ -195,6 +207,7 @@ export function rollFor(player: Player, matchId: string, betMultiplier: number) 
     matchOf(playOf(other), player.id).friend += points;
     tell(other, ArenaInfoUpdated, { match: wireOf(other, player.id) }, { confirm: false });
   }
+  if (clock.now() >= play.season.endsAt) for (const one of other ? [player, other] : [player]) leaveInInbox(one, playOf(one));
   return {
     match: wireOf(player, friend, rewards),
     tokensAmount: tokensOf(play),

@@ -129,6 +129,19 @@ test('whoever opens their safe only after the season has its prize once, and fin
   expect([waiting, after - before, left]).toEqual([1, 15, 0]);
 });
 
+test('a roll that arrives after the end, and opens the safe, leaves its prize in the inbox of both', async () => {
+  const before = server();
+  before.skip(before.change((player) => playOf(player).season.endsAt) - clock.now()); // a season begins, whatever day it was
+  const { ann, bo, matchId } = friends(175);
+  for (const one of [ann, bo]) one.change((player) => switchFor(player, { PlayTogether: false })); // or the next one would follow at once
+  ann.skip(ann.change((player) => endOf(player, 'PlayTogether')) - clock.now() + 1000);
+  for (const one of [ann, bo]) one.raise(LoggedIn, undefined);
+  await ann.ask(PlayTogetherServer.getMiniGamePlay, { matchId, betMultiplier: 10 });
+  const gemsOf = (one: GameServer) =>
+    one.change((player) => heldBonuses(player, 'PROMOTION').map(({ items }) => getSkuAmount(items, SkuId.GEMS)));
+  expect([ann, bo].map(gemsOf)).toEqual([[15], [15]]);
+});
+
 test('the last roll busts the safe, whose coins are counted before the balance has them', async () => {
   const { ann } = friends(175);
   const { session, tap, see } = await startGame([matchingSystemModule, playTogetherModule], ann);
