@@ -6,7 +6,7 @@ import { IGameSession } from '../../../net/session.ts';
 import { loyaltyTier } from '../../../net/tier.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { provide } from '../../../runtime/inject.ts';
-import { Unreachable } from '../../../runtime/server.ts';
+import { Refused, Unreachable } from '../../../runtime/server.ts';
 import { IAppSettingsProvider, settingsInMemory } from '../../../runtime/settings.ts';
 import type { Signal } from '../../../runtime/signal.ts';
 import { wallet } from '../../../runtime/wallet.ts';
@@ -73,7 +73,10 @@ test('the present of a push is asked for again when the answer gets lost', async
   expect(tries).toBe(2);
 });
 
-test('a present that the server has not answered is asked for at the next login, and then no more', async () => {
+test.each([
+  { answer: 'pays it', give: () => ({}) },
+  { answer: 'says no', give: () => Promise.reject(new Refused('collectGift', 200, 409)) },
+])('a present that the server has not answered is asked for at the next login, and no more when it then $answer', async ({ give }) => {
   vi.stubGlobal('document', new EventTarget());
   vi.stubGlobal('plugins', { push: {} });
   const device = settingsInMemory();
@@ -94,7 +97,7 @@ test('a present that the server has not answered is asked for at the next login,
   document.dispatchEvent(new CustomEvent('notificationReceivedSilently', { detail: { couponToken: 'harbour-7' } }));
   await expect.poll(first.asked).toBe(1);
   first.session.end();
-  const second = await logIn(() => ({}));
+  const second = await logIn(give);
   await expect.poll(second.asked).toBe(1);
   await second.settle();
   second.session.end();
