@@ -111,7 +111,8 @@ async function look(place: Place, rise?: (player: Player) => unknown, isNewLogin
 const amountsIn = (texts: readonly string[]) => new Set(numbersIn(texts).filter((number) => /[,KMBT]/.test(number)));
 
 /** Stories of what is promised for later, one of each way in which the client keeps such amounts. */
-const kept = 'daily-treat/first,claw-machine/arcade,chase/road,missions-center/explained,stamp-cards/store,monetization-items/sideBanner';
+const kept =
+  'daily-treat/first,claw-machine/arcade,chase/road,missions-center/explained,stamp-cards/store,monetization-items/sideBanner,scapes/explained,bet-index/arena';
 
 test.each(chosenStories(kept, { inMachines: true }))('$path shows no amount from before a new level', async ({ path }) => {
   for (const level of ['log', 'info', 'warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue();

@@ -80,6 +80,7 @@ export const isEmpty = (progress: MachineProgress | undefined): progress is unde
 export const machineProgress = live<MachineProgress | undefined>(
   { path: HiddenObjectServer.loadMachineProgress.path, ask: (host) => unlessDisabled(host, HiddenObjectServer.loadMachineProgress) },
   {
+    growsWithPlayer: true,
     movedBySpins: true,
     merge: (older, newer) => (isEmpty(newer) ? older : newer),
     follow: (now, session) => void session.on(HiddenObjectProgressed, () => now.refresh()),

@@ -21,6 +21,7 @@ async function loadBank(session: Host): Promise<Bank> {
 export const piggyBank = live(
   { ask: loadBank },
   {
+    growsWithPlayer: true,
     movedBySpins: true,
     freshUntil: nextExpiry,
     follow(bank, session) {

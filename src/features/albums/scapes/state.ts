@@ -17,6 +17,7 @@ export const seasonEnd = (_: unknown, host: Host): number => {
 export const keysFound = perSession(() => new Signal<number>());
 
 export const scapesState = live(ScapesServer.state, {
+  growsWithPlayer: true,
   movedBySpins: true,
   movedByPurchases: true,
   freshUntil: (state) => state?.finishTime ?? Infinity,

@@ -30,7 +30,10 @@ export type VevuGameSettings = Of<typeof VevuGameSettings>;
 type Probabilities = VevuGameSettings['probabilities'];
 
 /** Nothing when the operators cannot be asked. */
-export const vevuGameSettings = live({ ask: (host: Host) => host.ask(gameSettings('GLIM_HEROES', VevuGameSettings)) });
+export const vevuGameSettings = live(
+  { ask: (host: Host) => host.ask(gameSettings('GLIM_HEROES', VevuGameSettings)) },
+  { growsWithPlayer: true }, // its chances hang on the player's usual bet
+);
 
 export interface VevuSettings {
   /** Coins that are worth opening bags for. */

@@ -31,6 +31,7 @@ export const city = live<CityState | undefined>(
     },
   },
   {
+    growsWithPlayer: true,
     movedBySpins: true,
     movedByPurchases: true,
     merge: (older, newer) => newer ?? older,

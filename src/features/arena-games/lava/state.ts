@@ -22,6 +22,7 @@ const getState: Ask<{}, LavaState | undefined> = {
 
 /** The race; nothing between two seasons. */
 export const race = live(getState, {
+  growsWithPlayer: true,
   movedBySpins: true,
   freshUntil: (state) => Math.min(state?.endsAt ?? Infinity, state?.status === 'RACING' ? state.stoneHoldsUntil : Infinity),
   follow: (now, session) => void session.on(LavaProgressed, (state) => now.set(buildState(state))),

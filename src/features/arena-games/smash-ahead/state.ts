@@ -8,6 +8,7 @@ export const log = logger('SmashAhead', Category.FEATURE);
 export const smashGames = live<SmashAheadState | undefined>(
   { ask: async (host) => (await host.ask(SmashAheadServer.getState)).state },
   {
+    growsWithPlayer: true,
     movedBySpins: true,
     movedByPurchases: true,
     freshUntil: (state) => state?.endsAt ?? Infinity,

@@ -34,6 +34,7 @@ const withDice = (known: BoardDice | undefined, { regularTokens, expiringTokens 
 export const dice = live<BoardDice | undefined>(
   { ask: (host) => getUserProgress(host, boardType) },
   {
+    growsWithPlayer: true,
     movedBySpins: true,
     movedByPurchases: true,
     merge: (older, newer) => newer ?? older, // a request that fails has no news

@@ -20,6 +20,7 @@ export const challenge = live({ ask: (host) => getShortInfo(host, boardType) }, 
 export const userState = live<BoardUserState | undefined>(
   { ask: async (host) => (await host.ask(SnakesServer.userState, { boardType })).userState },
   {
+    growsWithPlayer: true,
     movedBySpins: true,
     follow(now, session) {
       session.on(ProgressReceived, ({ currentAmount: currentProgress, goalAmount: goal }) =>
@@ -46,14 +47,17 @@ export const boardPrize = ({
   Math.round((getCoinsAmount(rewards) * Math.max(100, boardCompleteMultiplierPercent)) / 100);
 
 export type SnakesInfo = BoardGameInfo & { readonly shieldOn: boolean };
-const board = live<SnakesInfo>({
-  async ask(host) {
-    const { game } = await host.ask(SnakesServer.game, { boardType });
-    if (!game) throw new Error('There is no challenge, and so no board');
-    const { timeLeft: expiresAt, ...info } = game;
-    return { ...info, expiresAt };
+const board = live<SnakesInfo>(
+  {
+    async ask(host) {
+      const { game } = await host.ask(SnakesServer.game, { boardType });
+      if (!game) throw new Error('There is no challenge, and so no board');
+      const { timeLeft: expiresAt, ...info } = game;
+      return { ...info, expiresAt };
+    },
   },
-});
+  { growsWithPlayer: true },
+);
 
 const tokensOf = (state: BoardUserState | undefined): Tokens | undefined =>
   state && {

@@ -6,6 +6,7 @@ import { ClanChallengeMoved, ClanChallengesInfoServer } from './server.ts';
 const freshMs = 30_000;
 /** The challenges of a clan. They move on while its members spin. */
 export const clanChallenges = liveBy(ClanChallengesInfoServer.challenges, ({ clanId }) => ({
+  growsWithPlayer: true,
   movedBySpins: true,
   freshUntil: () => clock.now() + freshMs,
   follow: (now, session) =>

@@ -30,6 +30,7 @@ const freshMs = 60_000;
 export const clanChests = live<ClanChestCycle | undefined>(
   { ask: askForChests },
   {
+    growsWithPlayer: true,
     movedBySpins: true,
     freshUntil: (cycle) => Math.min(cycle?.cycleEndTimestampUtc || Infinity, clock.now() + freshMs),
     follow(now, session) {

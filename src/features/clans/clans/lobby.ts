@@ -54,6 +54,7 @@ async function load(host: Host, clanId: string): Promise<ClanLobbyModel> {
 const freshMs = 60_000;
 /** What is known of a clan shows at once, while it is asked for anew. */
 export const clanLobby = liveBy({ ask: (host: Host, { clanId }: { clanId: string }) => load(host, clanId) }, ({ clanId }) => ({
+  growsWithPlayer: true,
   freshUntil: () => clock.now() + freshMs, // others act, too
   follow: (now, session) =>
     session.on(ClanStatusChanged, ({ clanId: id, reason }) => id === clanId && reason !== 'KICKED_OUT' && now.renew()),

@@ -15,7 +15,7 @@ export const treatOf = liveBy(
     path: 'treats',
     ask: async (host: Host, { treatType }: { treatType: string }) => (await host.ask(TreatServer.state, { treatType })).state,
   },
-  { movedByPurchases: true, freshUntil: (now) => now?.currentPeriod.endsAt ?? Infinity },
+  { growsWithPlayer: true, movedByPurchases: true, freshUntil: (now) => now?.currentPeriod.endsAt ?? Infinity },
 );
 
 export async function momentumStatus(host: Host, treatType: string): Promise<XTreatMomentumStatus> {

@@ -19,6 +19,7 @@ export const betIndexModel = live(
     },
   },
   {
+    growsWithPlayer: true,
     movedBySpins: true,
     freshUntil: (now) => now?.timeChallengeModel.expiration ?? Infinity,
     follow(now, session) {

@@ -79,7 +79,7 @@ export const nessaGift = live(
       return gift ? convertNessaBonus(gift) : EMPTY_BONUS;
     },
   },
-  { isNone: (gift) => gift === EMPTY_BONUS },
+  { growsWithPlayer: true, isNone: (gift) => gift === EMPTY_BONUS },
 );
 
 /** Gifts without a group of their own here stand among those of the house, or nobody could collect them. */

@@ -8,7 +8,7 @@ import { SocialStreakServer } from './server.ts';
 export const log = logger('SocialStreak', Category.FEATURE);
 
 const ask = async (session: Host): Promise<SocialStreakState> => buildState(await session.ask(SocialStreakServer.state));
-export const socialStreak = live({ path: SocialStreakServer.state.path, ask });
+export const socialStreak = live({ path: SocialStreakServer.state.path, ask }, { growsWithPlayer: true });
 
 /** The newest state. Of two answers the one that was asked for later counts. */
 export const loadStreak = (host: Host): Promise<SocialStreakState> => host.wait(host.get(socialStreak).refreshOrFail());
