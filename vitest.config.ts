@@ -66,14 +66,15 @@ function hurry(files: readonly TestSpecification[]): void {
 /**
  * Which test files begin first. By itself, the runner takes those first that took longest the last time, or on a fresh clone the largest.
  * But many that work for long are short. They say so by their names, such as `month.long.test.ts`, or everybody would wait for them in
- * the end. Without a browser, the others come together with those whose thread they can share.
+ * the end. The stories take several times as long as those: they are `.longest`. Without a browser, the others come together with those
+ * whose thread they can share.
  */
 class LongestFirst extends BaseSequencer {
   override async sort(files: TestSpecification[]): Promise<TestSpecification[]> {
     process.env['TEST_FILES'] = `${files.length}`; // for workers: see `own-core.ts`
     if (files.length + loadavg()[0]! < availableParallelism() && !process.env['SLOW']) hurry(files);
     const turn = ({ moduleId, project }: TestSpecification) =>
-      moduleId.includes('.long.') ? -1 : project.name === 'browser' ? 0 : companyOf(moduleId);
+      moduleId.includes('.longest.') ? -2 : moduleId.includes('.long.') ? -1 : project.name === 'browser' ? 0 : companyOf(moduleId);
     return (await super.sort(files)).toSorted((a, b) => turn(a) - turn(b) || a.project.name.localeCompare(b.project.name));
   }
 }
