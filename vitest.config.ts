@@ -159,6 +159,7 @@ export default defineConfig({
         test: {
           name: 'browser',
           isolate: false, // the game server takes some seconds to load, and forgets its players with each start
+          maxConcurrency: 3, // stories mostly wait, so each of their files tells as many side by side
           include: ['{src,local,bench}/**/*.browser.test.ts'],
           globalSetup: 'tools/browser-setup.ts',
           ...patience(235_000),
