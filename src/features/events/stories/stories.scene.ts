@@ -96,13 +96,13 @@ const places = {
     character(
       0,
       'left',
-      { at: 'bottom left', x: 30, y: 62, size: [440, 440], upright: { y: -470, size: [460, 460] } },
+      { at: 'bottom left', x: 30, y: 62, size: [440, 440], narrow: { x: -20 }, upright: { y: -470, size: [460, 460] } },
       { at: 'top left', x: 330, y: 150, size: [600, 170], upright: { at: 'bottom', x: 0, y: -350, size: [640, 170] } },
     ),
     character(
       1,
       'right',
-      { at: 'bottom right', x: -30, y: 62, size: [440, 440], upright: { y: -470, size: [460, 460] } },
+      { at: 'bottom right', x: -30, y: 62, size: [440, 440], narrow: { x: 20 }, upright: { y: -470, size: [460, 460] } },
       { at: 'top right', x: -330, y: 330, size: [600, 170], upright: { at: 'bottom', x: 0, y: -150, size: [640, 170] } },
     ),
   ],

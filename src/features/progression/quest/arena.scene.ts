@@ -358,13 +358,14 @@ const frame = part(
       halo(380, lagoon.glow, { y: -34, upright: { x: -210, y: 0 } }),
       holder('enterScreenHolder', { y: -34, size: [288, 252], upright: { x: -210, y: 0, size: [240, 210] } }),
     ),
+    sprite('kit/well', { at: 'bottom', gone: true, upright: { gone: false, x: 130, y: -84, size: ['56%', 64] } }), // a palm grows there
     text('quest_title', 'title', {
       id: 'frameTitleTxt',
       at: 'top',
       y: 16,
       size: ['90%', 60],
       fontSize: 46,
-      upright: { x: 130, size: ['56%', 60] },
+      upright: { x: 130, y: 10, size: ['56%', 60] },
     }),
     text('', 'label-small', {
       id: 'frameLineTxt',
@@ -373,9 +374,9 @@ const frame = part(
       size: ['88%', 56],
       wrap: true,
       fontSize: 22,
-      upright: { x: 130, y: -88, size: ['56%', 54] },
+      upright: { x: 130, y: -89, size: ['54%', 54] },
     }),
-    captionButton('framePlayBtn', 'quest_play', { at: 'bottom', y: -18, size: [210, 66], upright: { x: 130 } }),
+    captionButton('framePlayBtn', 'quest_play', { at: 'bottom', y: -18, size: [210, 66], upright: { x: 130, y: -14 } }),
   ),
 );
 

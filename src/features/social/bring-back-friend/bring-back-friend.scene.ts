@@ -2,7 +2,7 @@ import { column, container, full, holder, list, looks, row, scene, sprite, text,
 import { arena } from '../../../framework/look/arena.ts';
 import { captionButton, mark } from '../../../framework/look/buttons.ts';
 import { asTyped, floating, halo, progressBar, sideBar } from '../../../framework/look/parts.ts';
-import { card, golden, well } from '../../../framework/look/theme.ts';
+import { card, golden } from '../../../framework/look/theme.ts';
 import { portrait, rewardTile, tick } from '../../../framework/look/tiles.ts';
 import { homecoming } from './theme.ts';
 
@@ -47,7 +47,7 @@ const invite = container(
 );
 const friend = container(
   { size: ['100%', 96] },
-  well({}),
+  sprite('kit/card', { size: full, tint: homecoming.dark, alpha: 0.85 }), // names are read before it, not before the harbour
   portrait('avatar', 74, { at: 'left', x: 14 }),
   text('', 'label', { id: 'nameTxt', at: 'top', size: ['100%', 38], margin: [106, 10, 190, 0], align: 'left', fontSize: 27, ...asTyped }),
   text('', 'caption', { id: 'lineTxt', at: 'bottom', size: ['100%', 30], margin: [106, 0, 190, 12], align: 'left' }),

@@ -101,7 +101,15 @@ const benefit = container(
   halo(130, harbourClub.glow, { y: -26, alpha: 0.5 }),
   holder('benefitIcon', { at: 'top', y: 12, size: ['74%', '45%'] }),
   text('', 'amount', { id: 'benefitAmountTxt', at: 'bottom', y: -42, size: ['92%', 42], fontSize: 36, upright: { y: -56 } }),
-  text('', 'caption', { id: 'benefitTxt', at: 'bottom', y: -8, size: ['92%', 32], wrap: true, upright: { size: ['88%', 50] } }),
+  text('', 'caption', {
+    id: 'benefitTxt',
+    at: 'bottom',
+    y: -8,
+    size: ['92%', 32],
+    wrap: true,
+    narrow: { size: ['86%', 42] },
+    upright: { size: ['88%', 50] },
+  }),
 );
 
 /** Beside the crest: what fills the bar wins. */

@@ -72,7 +72,7 @@ const item = (theme: Theme, title: string, ...more: SourceNode[]) =>
     card(theme, { edge: 'gold' }),
     text(title, 'label-small', { at: 'top', y: 6, size: ['92%', 24] }),
     holder('itemIcon', { at: 'left', x: 8, y: 2, size: [66, 66] }),
-    text('', 'amount', { id: 'itemAmountTxt', at: 'right', x: -8, y: 2, size: [112, 40], fontSize: 27 }),
+    text('', 'label', { id: 'itemAmountTxt', at: 'right', x: -8, y: 2, size: [112, 40], fontSize: 27 }),
     more,
   );
 
