@@ -103,7 +103,7 @@ const milestone = container(
   row(
     { at: 'left', x: 20, gap: 10 },
     sprite('WatermarksBar/mark', { size: [44, 44] }),
-    text('', 'number', { id: 'milestoneTxt', size: [90, 44], align: 'left', fontSize: 32 }),
+    text('', 'label', { id: 'milestoneTxt', size: [90, 44], align: 'left', fontSize: 32 }),
   ),
   holder('milestoneIcon', { at: 'right', x: -170, size: [64, 64] }),
   text('', 'label', { id: 'rewardTxt', at: 'right', x: -18, size: [144, 40], fontSize: 26 }),
