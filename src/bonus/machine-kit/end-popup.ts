@@ -1,5 +1,5 @@
 import type { Host } from '../../runtime/host.ts';
-import type { Step } from '../../runtime/steps.ts';
+import { par, type Step } from '../../runtime/steps.ts';
 import { type BonusFreeSpinsRewardData, type BonusGameStartData, freeSpinsReward, RunningGame } from '../api.ts';
 import { rememberWin } from '../server.ts';
 import type { Actions } from './actions.ts';
@@ -33,7 +33,6 @@ export const endPopup = (
   set('btn_text', launchMode === 'MFE_BONUS' && totalWin > 0 ? 'collect' : 'continue'),
   stop(music),
   play('end_popup', totalWin > 0 ? 'show' : 'nothing'),
-  totalWin > 0 && count('txt_total_win', 0, totalWin, 900),
-  click('btn_backToGame'),
+  par(totalWin > 0 && count('txt_total_win', 0, totalWin, 900), click('btn_backToGame')), // nobody has to wait for the last coin
   play('end_popup', 'hide'),
 ];

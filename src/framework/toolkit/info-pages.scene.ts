@@ -52,7 +52,7 @@ const rule = well(
     at: 'bottom',
     size: ['100%', '46%'],
     margin: [16, 0, 16, 12],
-    upright: { size: full, margin: [184, 12, 14, 12] },
+    upright: { size: full, margin: [184, 12, 30, 12] },
     wrap: true,
     fontSize: 26,
   }),

@@ -268,7 +268,7 @@ const newFeature = part(
         { id: 'featureAmount', at: 'bottom', size: [260, 60] },
         {
           none: container({}),
-          clubPoints: container({ id: 'clubPoints' }, text('', 'amount', { id: 'amountTxt', size: full, fontSize: 50 })),
+          clubPoints: container({ id: 'clubPoints' }, text('', 'label', { id: 'amountTxt', size: full, fontSize: 50 })), // on a golden crown
         },
       ),
     ),
