@@ -130,7 +130,7 @@ const podium = part(
           container(
             { id: 'maxCoinsPrize', at: 'bottom right', x: -20, y: -28, size: [146, 76] },
             text('rally_upTo', 'caption', { at: 'top', size: ['100%', 28], fontSize: 23 }),
-            text('', 'amount', { id: 'maxWinTxt', at: 'bottom', size: ['100%', 48], fontSize: 38 }),
+            text('', 'label', { id: 'maxWinTxt', at: 'bottom', size: ['100%', 48], fontSize: 38 }),
           ),
           container(
             {
