@@ -19,7 +19,7 @@ import { machineIn } from '../../../src/shell/link.ts';
 
 /** How long nothing must load until a screen counts as there, in ms of animation: popups have sprung up by then. */
 const restMs = 900;
-const patienceMs = 90_000;
+const patienceMs = 180_000; // a busy computer tells three stories at once
 /** Pixels of a phone's screen, below which letters are too small to read. */
 const legible = 10;
 
