@@ -4,15 +4,10 @@ import { themes } from '../look/theme.ts';
 import { rewardTile } from '../look/tiles.ts';
 
 const part = (name: string, root: SourceNode) => scene(`FeatureToolkit/Tooltip/sceneTooltip${name}.object`, root);
-const ground = { ...themes.night, light: '#2e2078', dark: '#241660' };
 const line = { size: ['100%', 'own'] } as const;
 
 export default [
-  part('Bg', tip(ground, { width: 350 })),
-  part(
-    'Words',
-    tip(ground, { width: 'own' }, text('', 'body', { id: 'tooltipText', size: ['up to 310', 'own'], wrap: true, fontSize: 25 })),
-  ),
+  part('Bg', tip({ ...themes.night, light: '#2e2078', dark: '#241660' }, { width: 350 })),
   part('Image', container({ id: 'imageItem', size: ['100%', 130] }, holder('tooltipImage'))),
   part('Text', container({ id: 'textItem', ...line }, text('', 'amount', { id: 'tooltipText', size: ['100%', 36], fontSize: 28 }))),
   part('TextBlock', text('', 'body', { id: 'tooltipText', ...line, wrap: true, fontSize: 25 })),

@@ -13,8 +13,6 @@ import { build, holder, label, loadView, type Parts, type SceneView, sceneView, 
 import { keepBeside } from './tip-position.ts';
 
 const Bubble = sceneView('FeatureToolkit/Tooltip/sceneTooltipBg.object', { ground: holder('tooltipBg'), lines: holder('tooltipBgHolder') });
-/** No wider than its words. */
-const Words = sceneView('FeatureToolkit/Tooltip/sceneTooltipWords.object', { ground: holder('tooltipBg'), text: label('tooltipText') });
 const Image = sceneView('FeatureToolkit/Tooltip/sceneTooltipImage.object', { image: holder('tooltipImage') });
 const Text = sceneView('FeatureToolkit/Tooltip/sceneTooltipText.object', { text: label('tooltipText') });
 const TextBlock = sceneView('FeatureToolkit/Tooltip/sceneTooltipTextBlock.object', { text: label('tooltipText') });
@@ -130,20 +128,9 @@ export function showTip(
   open?: () => unknown,
 ): Promise<unknown> {
   const done = new Signal();
-  const letOpen = ({ ground }: { readonly ground: SceneNode }, me: Host) => {
+  const fill = async ({ ground, lines }: ViewOf<typeof Bubble>, me: Host) => {
+    for (const part of typeof content === 'string' ? [tooltipTextBlock(content)] : content) await part(me, lines);
     if (open) me.on(ground.tapped, () => (open(), done.emit()));
   };
-  const isLeft = isTouchable && !open;
-  if (typeof content === 'string') {
-    const fill = (view: ViewOf<typeof Words>, me: Host) => {
-      view.text.text = content;
-      letOpen(view, me);
-    };
-    return tooltip(host, target, Words, fill, ms, isLeft, done);
-  }
-  const fill = async (view: ViewOf<typeof Bubble>, me: Host) => {
-    for (const part of content) await part(me, view.lines);
-    letOpen(view, me);
-  };
-  return tooltip(host, target, Bubble, fill, ms, isLeft, done);
+  return tooltip(host, target, Bubble, fill, ms, isTouchable && !open, done);
 }
