@@ -79,7 +79,7 @@ const conflict = scene(
     { size: [800, 560], title: 'account_conflict_title', close: 'closeBtn', upright: { size: [700, 1060] } },
     text('', 'body', { id: 'bodyTxt', wrap: true, at: 'top', size: ['100%', 104], align: 'middle', fontSize: 23 }),
     row(
-      { at: 'bottom', y: -4, gap: 32, size: ['own', 'own'], upright: { flow: 'down', gap: 36, scale: 1.14 } },
+      { at: 'bottom', y: -4, gap: 32, size: ['own', 'own'], upright: { flow: 'down', y: -28, gap: 36, scale: 1.14 } },
       game('mine', themes.candy, 'Account/phone', 'blue'),
       game('other', themes.ocean, 'Account/cloud', 'green'),
     ),
