@@ -50,11 +50,11 @@ const menu = scene(
             at: 'left',
             size: ['46%', '100%'],
             narrow: { size: ['42%', '100%'] },
-            upright: { size: full, margin: [0, 0, 0, 500] }, // all that the contents leave
+            upright: { size: full, margin: [0, 0, 0, 520] }, // all that the contents leave
           },
           rays(620, '#ffb43c', { alpha: 0.4 }),
           container(
-            { size: [300, 380], fit: 0.86, y: -26, ...floating(5, 4200) },
+            { size: [300, 380], fit: 0.86, y: -26, upright: { size: [450, 570], y: -30 }, ...floating(5, 4200) },
             holder('albumTitlePage', { size: full }, sprite('GlimCards/Album/outside', { size: full })),
             glint(90, { at: 'top right', x: -14, y: 24 }, 3200),
           ),
@@ -68,7 +68,7 @@ const menu = scene(
             size: [440, 'own'],
             gap: 12,
             narrow: { x: 10, scale: 0.92 },
-            upright: { at: 'bottom', x: 0, size: [560, 'own'], gap: 18 },
+            upright: { at: 'bottom', x: 0, y: -16, size: [560, 'own'], gap: 18 },
           },
           line('tutorial'),
           container(
