@@ -86,7 +86,7 @@ const stepIn = (width: number) => clamp(width * 0.27, 250, 360);
 function stand(root: SceneNode, away: number, width: number): void {
   const [far, side] = [Math.abs(away), Math.sign(away)];
   const step = stepIn(width);
-  root.x = side * (Math.min(far, 1) * step + Math.max(far - 1, 0) * step * 0.62);
+  root.x = side * (Math.min(far, 1) * step + Math.max(far - 1, 0) * Math.max(step * 0.62, 180)); // its name looks out beside the next one
   const scale = 1 - 0.28 * Math.min(far, 1) - 0.12 * clamp(far - 1, 0, 1);
   [root.scaleX, root.scaleY] = [scale, scale];
   root.alpha = clamp(3 - far, 0, 1);

@@ -49,7 +49,7 @@ const popup = scene(
       spinner({ id: 'albumsLoading' }),
       holder('featuresPlace', { at: 'top left', x: 26, y: 94, size: [350, 80], upright: { x: 18, y: 112 } }),
       holder('featuresPage', { size: full, margin: [40, 176, 40, 20], upright: { margin: [24, 210, 24, 40] } }),
-      row({ id: 'toggleHolder', at: 'top right', x: -26, y: 94, size: ['own', 'own'], gap: 10, upright: { x: -14, y: 116, scale: 0.92 } }),
+      row({ id: 'toggleHolder', at: 'top right', x: -26, y: 94, size: ['own', 'own'], gap: 10, upright: { x: -28, y: 116, scale: 0.88 } }),
       holder('ribbonPlace', { at: 'top', size: ['100%', 80], upright: { size: ['100%', 104] } }),
       closeButton('closeBtn', { x: -12, y: 10, upright: { x: -12, y: 22 } }),
     ),
@@ -146,7 +146,7 @@ const albumItem = scene(
       sprite('ui/burst-green', { size: full }),
       text('card_new', 'label-burst', { size: full, margin: 18 }),
     ),
-    row({ id: 'indicationPlace', at: 'top left', x: -26, y: 62, size: ['own', 'own'], gap: -6 }),
+    row({ id: 'indicationPlace', at: 'top left', x: -26, y: 78, size: ['own', 'own'], gap: -6 }),
     container(
       { id: 'full', at: 'top right', x: 22, y: 62, size: [86, 86], hidden: true, ...floating(4) },
       sprite('ui/burst-gold', { size: full }),
@@ -219,7 +219,7 @@ const toggle = (name: 'Albums' | 'Features', caption: string, ...more: SourceNod
   );
 const featuresPage = scene(
   'Heroes/Gallery/Widgets/sceneFeaturesPage.object',
-  list('albumFeatures', { size: full, columns: 3, gap: 16, rowLength: 190, growsFew: 1.4, upright: { columns: 2 } }),
+  list('albumFeatures', { size: full, columns: 3, gap: 16, rowLength: 190, growsFew: 1.75, upright: { columns: 2 } }),
 );
 const featureItem = scene(
   'Heroes/Gallery/Widgets/sceneFeatureItem.object',
