@@ -128,10 +128,21 @@ export function cardFace(width: number, { frame, panel }: Additions): SourceNode
           { margin: [width * 0.15, height * 0.17, width * 0.15, height * 0.24] },
           holder('cardImage', {}, emblem({ alpha: 0.7 })),
           // A small one leaves room for the name and for the button that asks for the card.
-          holder('greyImage', { tint: '#000000', alpha: 0.26, ...(big === 'Small' && { at: 'top', scale: 0.74 }) }, emblem()),
+          holder('greyImage', { tint: '#000000', alpha: 0.26, ...(big === 'Small' && { at: 'top', scale: 0.64 }) }, emblem()),
           holder('maskImage'),
         ),
-        row({ at: 'bottom left', x: 2 * unit, y: -42 * unit, gap: -4 * unit, size: ['own', 34 * unit] }, cardMarks(34 * unit)),
+        row(
+          {
+            id: 'marks',
+            at: 'bottom left',
+            x: 2 * unit,
+            y: -42 * unit,
+            gap: -4 * unit,
+            size: ['own', 34 * unit],
+            states: { aboveName: to({ y: 0 }), aboveAsk: to({ y: -46 * unit }) },
+          },
+          cardMarks(34 * unit),
+        ),
         container(
           { id: 'contributor', at: 'top right', x: 8 * unit, y: -8 * unit, size: [48 * unit, 48 * unit] },
           sprite('kit/disc', { id: 'contributorMask', size: full, margin: 2 }),

@@ -73,13 +73,12 @@ const CardInfoPopup = popup(
       view.number.text = isAvailable ? plural(me, 'card_copies_{0}', card.count) : words(me, 'card_missing');
       const isSpare = canGive && sparesOf(card) > 0 && tradingChannels.includes('FRIEND_GIFT');
       view.send.visible = isSpare && isServed(me, GiftCoupons.showSendPopup);
-      await showAsk(me, view, card);
       view.back.visible = !isFirst;
       view.next.visible = !isLast;
       view.tapMore.visible = tellsOfShiny && shinyVersionInfo !== undefined;
       let onFoil = isOnFoil;
       if (view.tapMore.visible) me.on(view.turn.tapped, () => draw(me, card, (onFoil = !onFoil), true));
-      await draw(me, card, onFoil, view.tapMore.visible);
+      await Promise.all([showAsk(me, view, card), draw(me, card, onFoil, view.tapMore.visible)]);
     });
     await host.next(view.send.tapped);
     return { send: shown() };

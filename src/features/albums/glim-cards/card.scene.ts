@@ -16,8 +16,8 @@ const small = scene(
           text('card_get_it', 'label-small', { size: full, margin: [10, 2, 10, 4] }),
         ),
         ShowAskPanel: container(
-          { y: -19 },
-          text('', 'caption', { id: 'askNameTxt', at: 'top', y: -31, size: [140, 28], fontSize: 22, tint: '#66421a' }),
+          { y: -17 },
+          text('', 'caption', { id: 'askNameTxt', at: 'top', y: -36, size: [140, 28], fontSize: 22, tint: '#66421a' }),
           captionButton('askBtn', 'card_ask', { size: [132, 46], textId: 'askTxt', colour: 'blue', fontSize: 21 }),
         ),
       },
@@ -29,9 +29,9 @@ const small = scene(
 const evolution = container(
   { id: 'evolution', hidden: true },
   sprite('kit/card-edge', { size: full, margin: -10 }),
-  sprite('ui/field', { at: 'top', y: -34, size: [176, 68] }),
+  sprite('ui/field', { at: 'top', x: 30, y: -34, size: [176, 68] }),
   row(
-    { at: 'top', y: -30, size: ['own', 62], gap: 4 },
+    { at: 'top', x: 30, y: -30, size: ['own', 62], gap: 4 },
     sprite('GlimCards/Card/mark-fusion', { size: [62, 62] }),
     text('', 'amount', { id: 'evolutionTxt', fontSize: 40 }),
   ),

@@ -86,7 +86,7 @@ export default stories(
     'one card': {
       opens: (host) => host.ask(GlimCards.showCardInfo, { albumId: currentAlbum(), cardId: cardsIn(currentAlbum())[7]!.id }),
       given: halfFull,
-      sees: 'informationTxt',
+      sees: 'cardFront',
     },
     'a card that grows': {
       opens: (host) => host.ask(GlimCards.showCardInfo, { albumId: currentAlbum(), cardId: evolvingCard(currentAlbum())! }),
