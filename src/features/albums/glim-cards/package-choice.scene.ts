@@ -12,11 +12,17 @@ const opens = [
   par(to({ scale: 1.5, alpha: 0 }, 520)),
 ] as const;
 
+/** Side by side; upright, two stand above the third. */
+const places = [
+  { x: -300, upright: { x: -160, y: -205 } },
+  { x: 0, upright: { x: 160, y: -205 } },
+  { x: 300, upright: { x: 0, y: 205 } },
+] as const;
 const pack = (season: 'Winter' | 'Spring' | 'Summer', i: number) => {
   const name = season.toLowerCase();
   return button(
     `allStar${season}Btn`,
-    { size: [260, 340], upright: { size: [216, 290] } },
+    { size: [260, 340], x: places[i]!.x, upright: { size: [290, 380], ...places[i]!.upright } },
     halo(420, '#fff3c0', { alpha: 0.5 }),
     container(
       { id: `${name}Pack`, states: { [`Open${season}`]: [...opens] } },
@@ -74,11 +80,14 @@ export default scene(
         },
         text('pack_choose', 'label', { id: 'chooseTxt', size: full, fontSize: 34, alpha: 0 }),
       ),
-      row(
-        { id: 'packs', y: 50, size: ['own', 'own'], gap: 40, upright: { gap: 12 } },
-        pack('Winter', 0),
-        pack('Spring', 1),
-        pack('Summer', 2),
+      container(
+        { upright: { margin: [0, 400, 0, 360] } },
+        container(
+          { id: 'packs', y: 50, size: [860, 340], upright: { y: 0, size: [610, 790], fit: 1 } },
+          pack('Winter', 0),
+          pack('Spring', 1),
+          pack('Summer', 2),
+        ),
       ),
       container(
         {
