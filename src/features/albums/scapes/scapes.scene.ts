@@ -325,7 +325,7 @@ const main = scene(
           row(
             { at: 'bottom', size: ['own', 34], gap: 4, upright: { at: 'left', x: 200, size: ['own', 44] } },
             sprite('ui/coin', { size: [28, 28], upright: { size: [42, 42] } }),
-            text('', 'amount', { id: 'totalTxt', size: [108, 34], fontSize: 24, upright: { size: [230, 44] } }),
+            text('', 'amount', { id: 'totalTxt', size: [108, 34], fontSize: 24, upright: { size: [150, 44] } }),
           ),
           badge('questBadge', '!', { at: 'top right', x: 0, y: 4, hidden: true }),
         ),
@@ -373,8 +373,8 @@ const option = scene(
     holder('optionHolder', { at: 'top', y: 18, size: [260, 190] }),
     row(
       { at: 'bottom', y: -104, size: ['own', 50], gap: 8 },
-      text('scapes_upgradePrize', 'body', { fontSize: 22 }),
-      text('', 'amount', { id: 'multiplierTxt', fontSize: 40 }),
+      text('scapes_upgradePrize', 'label-small', { fontSize: 23 }),
+      text('', 'label', { id: 'multiplierTxt', fontSize: 40 }),
     ),
     priceButton('buyBtn', { at: 'bottom', y: -16, size: [240, 78] }),
   ),
@@ -387,8 +387,8 @@ const upgradePopup = scene(
     container(
       { id: 'content', margin: [34, 66, 34, 34] },
       container(
-        { at: 'left', size: [300, 340], upright: { at: 'top', size: ['100%', 330] } },
-        holder('nowHolder', { size: [270, 230], y: -20 }),
+        { at: 'left', size: [300, 340], upright: { at: 'top', size: ['100%', 440] } },
+        holder('nowHolder', { size: [270, 230], y: -20, upright: { size: [460, 330] } }),
         text('scapes_upgradeNow', 'label', { at: 'bottom', y: -12, size: [200, 40], fontSize: 30 }),
       ),
       sprite('ui/icon-arrow-right', { at: 'left', x: 308, size: [46, 46], upright: { gone: true } }),
