@@ -168,7 +168,7 @@ const milestone = scene(
       holder('assetHolder', { margin: 8 }),
       row({ id: 'rewards', at: 'top', y: 5, size: ['own', 62], gap: 0, fit: 0.86 }),
       row(
-        { at: 'bottom', y: -3, size: ['own', 26], gap: 2 },
+        { at: 'bottom', y: -3, size: ['own', 26], gap: 6 },
         foil(26),
         text('', 'label-small', { id: 'pointsTxt', size: ['own', 26], fontSize: 22 }),
       ),
@@ -225,7 +225,11 @@ const slot = scene(
         ],
       },
     },
-    sprite('GlimCards/Shiny/empty', { id: 'slotEmpty', size: full }),
+    container(
+      { id: 'slotEmpty', size: full },
+      sprite('kit/card', { size: full, margin: 2, tint: '#140a40', alpha: 0.6 }), // calms the dance floor behind it
+      sprite('GlimCards/Shiny/empty', { size: full }),
+    ),
     container({ id: 'slotLight', size: [0, 0], hidden: true }, rays(420, '#fff4b8'), halo(360, '#ffffff')),
     button(
       'shinyCardBtn',
