@@ -92,7 +92,7 @@ const miniature = ({ folder }: Skin, size: number, look: Look = {}): SourceNode 
 // --- the three wheels ---------------------------------------------------------------------------------------------
 
 /** The dearer, the larger. */
-const wheelSizes = [178, 202, 226] as const;
+const wheelSizes = [164, 184, 204] as const;
 const wheelButton = (skin: Skin, id: string, place: 0 | 1 | 2): SourceNode =>
   button(
     id,
@@ -108,10 +108,10 @@ const wheelButton = (skin: Skin, id: string, place: 0 | 1 | 2): SourceNode =>
       { id: `${id}Look` },
       card(skin.themes[place], { edge: 'gold' }),
       container(
-        { at: 'top', y: 12, size: [240, 236], upright: { at: 'left', x: 16, y: 0, size: [260, 260] } },
+        { at: 'top', y: 2, size: [240, 236], upright: { at: 'left', x: 16, y: 0, size: [260, 260] } },
         rays(330, skin.themes[place].glow, { alpha: 0.5 }),
         halo(270, '#ffffff', { alpha: 0.4 }),
-        miniature(skin, wheelSizes[place], { upright: { scale: 1.12 } }),
+        miniature(skin, wheelSizes[place], { upright: { scale: 1.24 } }),
       ),
       place === 2 && glint(80, { at: 'top right', x: -50, y: 30, upright: { at: 'top left', x: 210, y: 20 } }, 2600),
     ),
@@ -168,7 +168,7 @@ const wheelColumn = (skin: Skin) =>
       container(
         { margin: [12, 246, 12, 12], upright: { margin: [286, 14, 14, 14] } },
         column(
-          { y: -35, size: ['100%', 'own'], gap: 2 }, // in the middle of the room above the button
+          { y: -40, size: ['100%', 'own'], gap: 2 }, // in the middle of the room above the button
           text('crafting_winUpTo', 'label-small', { size: ['100%', 28], fontSize: 23 }),
           withIcon('ui/coin', 46, text('', 'amount', { id: 'winCoinsTxt', size: ['own', 54], fontSize: 42 }), {
             fit: 1,

@@ -74,7 +74,7 @@ const milestone = (place: number): SourceNode => {
         miniature(wheelTints[place]!, 82),
       ),
       row(
-        { at: 'bottom', size: ['own', 30], gap: 2 },
+        { at: 'bottom', y: 16, size: ['own', 30], gap: 4 }, // below the bar
         sprite(`${assets}/star`, { size: [28, 28] }),
         text('', 'label-small', { id: `milestoneStarsAmount${place}`, fontSize: 24 }),
       ),
@@ -180,7 +180,7 @@ const cards = scene(
             narrow: { size: ['36%', 110] },
             upright: { at: 'top', x: -10, y: 44, size: ['86%', 110] },
           },
-          progressBar('progressBar', { at: 'bottom', y: -14, size: ['100%', 34], colour: 'gold' }),
+          progressBar('progressBar', { at: 'bottom', y: -30, size: ['100%', 28], colour: 'gold' }),
           row({ at: 'bottom', y: 0, size: ['100%', 110], gap: 0 }, range(3).map(milestone)),
           container(
             { id: 'prizeTxtHolder', at: 'top', y: -26, size: ['100%', 40] },
@@ -472,7 +472,7 @@ const screen = scene(
         ),
       ),
       column(
-        { x: 420, y: 10, size: [330, 'own'], gap: 22, narrow: { x: 380 }, upright: { x: 0, y: 470, size: [640, 'own'], gap: 14 } },
+        { x: 420, y: 10, size: [330, 'own'], gap: 22, narrow: { x: 380 }, upright: { x: 0, y: 488, size: [640, 'own'], gap: 14 } },
         text('', 'title', { id: 'wheelTitleTxt', size: ['100%', 120], wrap: true, fontSize: 42, upright: { size: ['100%', 64] } }),
         container(
           {
