@@ -80,7 +80,7 @@ const newRound = container(
       text('recompletion_round', 'title', { size: ['100%', 92], fontSize: 76 }),
       text('', 'amount', { id: 'introTxt', size: ['100%', 48], fontSize: 36 }),
     ),
-    container({ y: -44, size: [220, 264], upright: { scale: 2.1, y: -40 } }, cover(258)),
+    container({ y: -28, size: [220, 264], scale: 0.92, upright: { scale: 2.1, y: -40 } }, cover(258)),
     container({ at: 'bottom', y: -128, size: [460, 96], upright: { y: -170 } }, spares),
     captionButton('okBtn', 'recompletion_great', { at: 'bottom', y: -22, size: [320, 88], upright: { y: -40 } }),
     container({ id: 'party', hidden: true }, confetti()),
