@@ -31,6 +31,7 @@ const timer = container(
   {
     id: 'timer',
     size: [270, 52],
+    upright: { size: [204, 52] }, // leaves room for the set's name
     states: { defaultTimer: on('timeTxt', to({ tint: '#ffffff' })), '24HTimer': on('timeTxt', to({ tint: '#ff8a80' })) },
   },
   sprite('ui/field', { size: full }),
@@ -110,7 +111,7 @@ const panel = scene(
       states: { '1ItemPanel': size(true), '2itemPanel': size(false), '3itemPanel': size(false), '4itemPanel': size(false) },
     },
     row({ id: 'singleMilestone', size: own, scale: 1.5, upright: { scale: 1.1 } }),
-    column({ id: 'milestones', size: own, columns: 2, gap: 10, upright: { columns: 4 } }),
+    column({ id: 'milestones', size: own, columns: 2, gap: 10, upright: { columns: 4, scale: 0.95 } }),
     container(
       {
         id: 'challengeLock',
@@ -148,7 +149,7 @@ const milestone = scene(
       text('', 'label-small', { id: 'rewardTxt', at: 'bottom', y: -6, size: ['90%', 28], upright: { y: -36 } }),
       text('', 'caption', { id: 'moreTxt', at: 'right', x: -12, y: -6, size: [50, 30], upright: { at: 'top right', y: 8 } }),
       row(
-        { at: 'top right', x: -8, y: 8, size: ['own', 34], gap: 2, upright: { at: 'bottom', x: 0, y: -6 } },
+        { at: 'top right', x: -8, y: 8, size: ['own', 34], gap: 6, upright: { at: 'bottom', x: 0, y: -6 } },
         sprite(`${art}/sheet`, { size: [32, 32] }),
         text('', 'label', { id: 'stickersAmountTxt', fontSize: 24 }),
       ),
