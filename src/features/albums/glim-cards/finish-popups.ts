@@ -75,12 +75,16 @@ function puzzleFor(many: number, width: number, height: number): ReturnType<type
   }));
 }
 
-/** The cards of a hand, from the middle of a node: side by side on a lying screen, in two rows on an upright one. */
+/** The cards of a hand, from the middle of a node: in as many rows as let them be largest. They lie on each other before they get small. */
 function fanFor(many: number, width: number, height: number): { x: number; y: number; angle: number; scale: number }[] {
-  const rowCount = width > height || many < 3 ? 1 : 2;
-  const inRow = Math.ceil(many / rowCount);
-  const rowHeight = height / rowCount;
-  const scale = Math.min(rowHeight / 240, 1.4, Math.max(1, width / (inRow * 176))); // they lie on each other before they get small
+  const inRows = (rowCount: number) => {
+    const [inRow, rowHeight] = [Math.ceil(many / rowCount), height / rowCount];
+    return { rowCount, inRow, rowHeight, scale: Math.min(rowHeight / 240, 1.4, width / (inRow * 176)) };
+  };
+  const whole = [1, 2, 3].map(inRows).reduce((best, way) => (way.scale > best.scale ? way : best));
+  const stacked = inRows(Math.max(1, Math.round(height / 240)));
+  stacked.scale = Math.min(stacked.rowHeight / 240, 1, width / (164 * (1 + 0.6 * (stacked.inRow - 1)))); // three fifths of each look out
+  const { rowCount, inRow, rowHeight, scale } = whole.scale < 0.7 ? stacked : whole;
   return Array.from({ length: many }, (_, i) => {
     const row = Math.floor(i / inRow);
     const length = Math.min(inRow, many - row * inRow);
@@ -100,8 +104,18 @@ export async function hand(host: Host, into: SceneNode, cards: readonly Card[]):
   const roots = await Promise.all(cards.map((card) => drawCard(host, into, { ...card, isNew: false }, { hidesCount: true })));
   const place = cards.every(({ type }) => type === 'PUZZLE') ? puzzleFor : fanFor;
   const places = () => place(cards.length, into.width, into.height);
-  const put = () => places().forEach((place, i) => Object.assign(roots[i]!, place));
+  /** Names that the next card would cut are left out. */
+  const showNames = () => {
+    const [first, second] = places();
+    const isCut = first !== undefined && second !== undefined && second.x > first.x && second.x - first.x < 160 * first.scale;
+    for (const root of roots.slice(0, -1)) root.find('nameTxt')!.hidden = isCut;
+  };
+  const put = () => {
+    places().forEach((place, i) => Object.assign(roots[i]!, place));
+    showNames();
+  };
   host.on(host.get(Game).resized, put);
+  showNames();
   for (const root of roots) Object.assign(root, { x: 0, y: into.height, scale: 0.4, alpha: 0 });
   const flies = ([root, place]: readonly [SceneNode, ReturnType<typeof places>[number]], i: number): Step<Host> => [
     wait(i * 70),
