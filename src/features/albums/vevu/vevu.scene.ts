@@ -164,8 +164,9 @@ const bagOpening = (name: string, bag: string) =>
     `${folder}/Bag/${name}@.object`,
     container(
       { states: { show: to({ alpha: [0, 1] }, 180), hide: to({ alpha: 0 }, 180, 'in') } },
-      fill('#1c0a28', { size: full }),
-      rays(1700, '#ffce7a', { alpha: 0.28 }),
+      fill('#180a48', { size: full }),
+      sprite('kit/ground-light', { size: ['130%', '130%'], tint: '#5a48d0' }),
+      rays(1700, '#ffce7a', { alpha: 0.4 }),
       container(
         {
           id: 'bagPlace',
@@ -187,7 +188,7 @@ const bagOpening = (name: string, bag: string) =>
       text('', 'title', { id: 'bagHintTxt', at: 'top', y: 60, size: [900, 70], fontSize: 46, upright: { y: 190, size: [660, 80] } }),
       container(
         { y: -150, size: [1000, 240], upright: { y: -240, size: [680, 420] } },
-        row({ id: 'receivedCards', scale: 1.7, size: ['own', 'own'], gap: 18, upright: { scale: 1.25, gap: 14 } }),
+        row({ id: 'receivedCards', scale: 1.7, size: ['own', 'own'], gap: 18, upright: { scale: 2, fit: 0.5, gap: 14 } }),
       ),
       container(
         { at: 'bottom', y: -26, size: ['100%', 150], safe: true, upright: { y: -170 } },
