@@ -53,14 +53,11 @@ const chosen = container(
     container({ size: own, fit: 1 }, holder('previewCard', { size: [330, 403] })),
     glint(70, { at: 'top right', x: 6, y: 4 }, 2600),
   ),
-  text('', 'amount', {
-    id: 'chosenTxt',
-    at: 'bottom',
-    y: -102,
-    size: ['100%', 44],
-    fontSize: 32,
-    upright: { y: -24, size: ['94%', 48] },
-  }),
+  container(
+    { at: 'bottom', y: -98, size: ['96%', 54], upright: { y: -20, size: [400, 56] } },
+    sprite('ui/field', { size: full }),
+    text('', 'amount', { id: 'chosenTxt', size: full, margin: [16, 2, 16, 4], fontSize: 32 }),
+  ),
 );
 
 const apply = scene(
@@ -158,6 +155,7 @@ const info = scene(
   'WildCard/Info/sceneWildCardInfoPopup@.object',
   container(
     { states: pageArriving('facts') },
+    fill('#0a0220', { size: full, alpha: 0.55 }), // the words stand on what lies behind
     rays(1500, '#ffd27a', { alpha: 0.35, x: -230, upright: { x: 0, y: -190 } }),
     container(
       { safe: true },
@@ -211,7 +209,7 @@ const expiration = scene(
 const confirm = scene(
   'WildCard/Confirm/sceneWildCardConfirmPopup@.object',
   present(
-    { size: [820, 470], tall: [620, 860], title: 'wild_confirm_title', ground: 'teal' },
+    { size: [820, 470], tall: [620, 780], title: 'wild_confirm_title', ground: 'teal' },
     container(
       { at: 'left', x: 10, size: [270, 330], upright: { at: 'top', x: 0, size: [330, 403] } },
       container({ size: own, fit: 1 }, holder('chosenCard', { size: [330, 403] })),
