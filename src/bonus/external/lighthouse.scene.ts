@@ -51,7 +51,7 @@ export default [
         { size: [1240, 700], fit: 1, upright: { size: [720, 1260] } },
         container(
           { x: -210, y: 2, upright: { x: 0, y: -40 }, size: [740, 680] },
-          sprite(`${main}/tower`, { y: 112, size: [300, 420], scale: 0.92 }),
+          sprite(`${main}/tower`, { y: 124, size: [300, 420], scale: 1.05 }),
           container(
             {
               id: 'light',

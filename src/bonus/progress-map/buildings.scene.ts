@@ -28,10 +28,10 @@ import { groups } from './kinds.ts';
 
 /** Of the buildings, from the middle of the ground: on lying and on upright screens. */
 const spots = [
-  [-415, 20, -155, -240],
-  [-150, 76, 155, -240],
-  [150, 76, -155, 230],
-  [415, 20, 155, 230],
+  [-415, 12, -155, -240],
+  [-150, 56, 155, -240],
+  [150, 56, -155, 230],
+  [415, 12, 155, 230],
 ] as const;
 
 const shine = forever(to({ scale: 1.08 }, 420, 'linear'), to({ scale: 1 }, 420, 'linear'));
@@ -148,7 +148,7 @@ const barn = (group: number): SourceNode =>
       action(`item_${group}_btn`, 'more', { x: -48 }),
       action(`count_${group}`, 'feed', { x: 48 }, counter),
       container(
-        { id: `plate_${group}`, hidden: true, at: 'bottom right', x: -24, y: 20, size: [112, 36] },
+        { id: `plate_${group}`, hidden: true, at: 'bottom right', x: -24, y: 12, size: [112, 36] },
         sprite('ui/badge-green', { size: full }),
         text('progressMap_feed', 'label', { size: full, margin: 5, fontSize: 22 }),
       ),
@@ -183,9 +183,9 @@ const buildingMap = ({ folder, theme, ground, words }: Buildings, onGround: read
       stage('blue'),
       container(
         wholeMap,
-        container({ size: [1120, 486], upright: { size: [640, 950] } }, mapGround(ground), onGround),
+        container({ y: 3, size: [1120, 470], upright: { y: 0, size: [640, 950] } }, mapGround(ground), onGround),
         text(words, 'title', { at: 'top', y: 20, size: [420, 60], fontSize: 48, upright: { y: 38, size: [560, 70] } }),
-        chooseTitle('progressMap_choose', { y: -206, size: [360, 50], upright: { y: -430, size: [420, 56] } }),
+        chooseTitle('progressMap_choose', { y: -198, size: [360, 50], upright: { y: -430, size: [420, 56] } }),
         roundButton('infoBtn', 'info', { at: 'top right', x: -26, y: 18, size: 68, upright: { y: 26 } }),
         captionButton('btn_backToGame', 'progressMap_back', {
           at: 'bottom right',
@@ -216,7 +216,7 @@ export default [
     boats,
     [groups.map(boat), guard('guard', { y: -100, upright: { y: 0, scale: 1.2 } })],
     container(
-      { at: 'top left', x: 60, y: 10, size: [260, 76], upright: { at: 'top', x: 0, y: 124 } },
+      { at: 'top left', x: 60, y: 2, size: [260, 76], upright: { at: 'top', x: 0, y: 124 } },
       plate(boats.theme, 'progressMap_averageBet', '_txt_averageBet', 32),
     ),
     row(

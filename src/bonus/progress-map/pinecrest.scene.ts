@@ -58,8 +58,9 @@ const station = (item: number): SourceNode => {
   );
 };
 
+/** On the meadow: higher up they would cover the stations at both ends. */
 const arrow = (id: string, side: 'left' | 'right') =>
-  roundButton(id, `arrow-${side}`, { at: side, x: side === 'left' ? 14 : -14, size: 72, upright: { y: 420 } });
+  roundButton(id, `arrow-${side}`, { at: side, x: side === 'left' ? 14 : -14, y: 160, size: 72, upright: { y: 420 } });
 
 export default [
   info('progressMap_4', themes.jungle, 'progressMap_pinecrest', [

@@ -140,7 +140,11 @@ const game = (inRoom: boolean): SourceNode =>
       column(
         { at: 'top', size: [520, 'own'], y: -8, narrow: { size: [314, 'own'] }, upright: { y: 62, size: [520, 'own'] } },
         text('grid_title', 'title', { size: ['100%', 56], fontSize: 46 }),
-        text('', 'label', { id: 'rounds_txt', size: ['100%', 34], fontSize: 25 }),
+        container(
+          { size: [230, 38] },
+          sprite('ui/field', { size: full }), // the moon shines there
+          text('', 'label', { id: 'rounds_txt', size: full, margin: [12, 2, 12, 4], fontSize: 25 }),
+        ),
       ),
       container({ upright: { margin: [0, 290, 0, inRoom ? 80 : 200] } }, board),
       inRoom && text('grid_watching', 'label', { at: 'bottom', y: -14, size: [520, 36], fontSize: 24 }),
