@@ -216,7 +216,7 @@ export default [
     boats,
     [groups.map(boat), guard('guard', { y: -100, upright: { y: 0, scale: 1.2 } })],
     container(
-      { at: 'top left', x: 60, y: 2, size: [260, 76], upright: { at: 'top', x: 0, y: 124 } },
+      { at: 'top left', x: 60, y: 2, size: [260, 76], upright: { at: 'top', x: 0, y: 114 } },
       plate(boats.theme, 'progressMap_averageBet', '_txt_averageBet', 32),
     ),
     row(

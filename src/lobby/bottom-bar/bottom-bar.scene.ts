@@ -158,7 +158,7 @@ const panel = container(
   holder('ground', {}, sprite('BottomBar2023/ground', { size: full, margin: [0, 0, 0, -120] })), // behind the home bar, too
   // Beside the hill. Upright, they hang on the bar's edge: above it stand the names of machines.
   container(
-    { at: 'top left', y: -54, size: ['50%', 50], upright: { y: -116, size: ['100%', 124] } },
+    { at: 'top left', y: -46, size: ['50%', 42], upright: { y: -116, size: ['100%', 124] } },
     holder('tabsHolder', { margin: [24, 0, 250, 0], upright: { margin: [8, 0, 592, 0] } }),
   ),
   hill,

@@ -11,6 +11,8 @@ import { keepPlaces, pageStarts } from './table.ts';
 
 /** Units between two lines, and those of a line of tiles. */
 const [gap, column] = [16, 168];
+/** Before a line that was scrolled to. Less than `gap`, or a strip of the line before it would look out at the edge. */
+const roomBefore = 8;
 const shareOf: Readonly<Record<VerticalItemAlignment, number>> = { Left: 0, Centre: 0.5, Right: 1 };
 
 /** A machine by its number, or what stands between machines by its id. */
@@ -119,7 +121,7 @@ export class Table {
   }
   get page(): number {
     const { pages, list } = this;
-    if (list.end > 0 && list.scroll >= list.end - 1) return pages.length - 1;
+    if (list.end > 0 && list.scroll > list.end - gap) return pages.length - 1;
     return Math.max(
       0,
       pages.findLastIndex((line) => this.#positionOf(line, 'Left') <= list.scroll + column / 2),
@@ -154,6 +156,7 @@ export class Table {
   #positionOf(line: number, alignment: VerticalItemAlignment): number {
     const { list } = this;
     const [start, end] = list.spanOf(line) ?? [0, 0];
+    if (alignment === 'Left') return line > 0 ? Math.min(start - roomBefore, list.end) : 0;
     const free = this.view - 2 * list.padding - (end - start);
     return clamp(start - list.padding - shareOf[alignment] * Math.max(0, free), 0, list.end);
   }

@@ -17,7 +17,7 @@ const menu = scene(
         y: 60,
         size: ['own', 'own'],
         pivot: 'top right',
-        upright: { y: 104 },
+        upright: { y: 120 }, // below the sign of a sale
         states: {
           show: [sound('popup-open', 0.6), par(to({ scale: [0.6, 1] }, 240, 'spring'), to({ alpha: [0, 1] }, 120))],
           hide: par(to({ scale: 0.85 }, 120, 'in'), to({ alpha: 0 }, 120, 'in')),
