@@ -248,9 +248,13 @@ const chip = (number: number): SourceNode =>
     {
       id: chipNode(number),
       size: [96, 74],
-      states: { default: on('found', to({ visible: true, scale: [0.6, 1] }, 260, 'spring')), empty: visible('found', false) },
+      states: {
+        default: [visible('missing', false), on('found', to({ visible: true, scale: [0.6, 1] }, 260, 'spring'))],
+        empty: [visible('missing', true), visible('found', false)],
+      },
     },
     sprite('ui/inset', { size: full, margin: 3 }),
+    sprite('symbols/chip-1', { id: 'missing', size: [50, 50], alpha: 0.25, hidden: true }),
     container(
       { id: 'found', size: full },
       sprite('symbols/chip-1', { at: 'left', x: 4, size: [50, 50] }),

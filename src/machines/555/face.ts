@@ -1,11 +1,11 @@
 import { oval } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
-import { each, line, path, type Svg, turn } from '../../../assets/draw/svg.ts';
+import { at, each, line, path, type Svg, turn } from '../../../assets/draw/svg.ts';
 import type { Face } from '../../../assets/faces/face.ts';
 import { symbolDrawing } from '../../../assets/package.ts';
 
 /** It looks back at whoever picks it. */
-const coconut = (): Svg =>
+const nut = (): Svg =>
   solid([{ d: oval(128, 132, 104, 100), c: ['#c88a54', '#7c4420', '#34140a'], round: true, soft: 14 }]) +
   each(11, (i) =>
     turn(
@@ -24,6 +24,21 @@ const coconut = (): Svg =>
     .join('');
 
 const leaf = 'M128 128Q64 104 20 20Q108 40 128 128z';
+/** It hangs from its palm. */
+const coconut = (): Svg =>
+  at(
+    38,
+    -18,
+    0.7,
+    solid(
+      [-62, 152, -10, 100].map((angle) => ({
+        d: leaf,
+        c: ['#c8f86a', '#3cb43c', '#0c5c2c'],
+        seam: 6,
+        transform: `rotate(${angle} 128 128)`,
+      })),
+    ),
+  ) + at(20, 39, 0.84, nut());
 const leaves = (): Svg =>
   solid(
     [-38, 38, 0].map((angle) => ({

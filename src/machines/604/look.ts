@@ -120,7 +120,7 @@ const map = (theme: string): SourceNode =>
     { size: [1160, 560], fit: 0.95, upright: { size: [690, 640] }, states: arriving('ribbon', 'content') },
     sprite(`${theme}/popup`, { size: full }),
     container(
-      { id: 'content', margin: [24, 40, 24, 24] },
+      { id: 'content', margin: 24 },
       area(
         'mesas',
         { size: full, acceptTouch: false },
@@ -171,7 +171,7 @@ const box = (theme: string): SourceNode =>
     'machine_mysteryBox',
     twoButtons(['btn_NotNow', 'machine_not_now'], ['btn_buy', 'machine_buy']),
     line('machine_rails_missed', { y: 6, fontSize: 32 }),
-    sprite(`${theme}/box`, { y: -86, size: [112, 112] }),
+    sprite(`${theme}/box`, { y: -92, size: [94, 94] }),
     places.map((place) =>
       looks(
         { id: `wagon_${place}`, x: 136 * (place - 2.5), y: -4, size: [128, 128] },

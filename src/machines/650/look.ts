@@ -16,7 +16,8 @@ const ticket = (theme: string, item: number): SourceNode => {
     {
       size: [276, 420],
       ...placeOf(item, islands.length, 300),
-      upright: { size: [640, 216], x: 0, y: (item - 1) * 236 + 50 },
+      y: 18,
+      upright: { size: [640, 216], x: 0, y: (item - 1) * 236 + 66 },
       states: { left, open: [sound('win-2'), standsOut, wait(450)] },
     },
     lightBehind(760, lights[item]!),
