@@ -149,7 +149,7 @@ export const chipPlace = (id: string, colour: PlaceColour, look: Look, ...words:
         id: 'chip',
         at: 'top right',
         x: -1,
-        y: 1,
+        y: -9, // beside the number
         size: [30, 30],
         alpha: 0,
         states: {
@@ -234,6 +234,8 @@ const welcome = (title: string, line: string): SourceNode =>
     sprite('ui/popup-purple', { size: full }),
     text(title, 'title', { at: 'top', y: 34, size: ['86%', 62], fontSize: 50 }),
     text(line, 'body', { y: -4, size: ['82%', 96], wrap: true, fontSize: 25 }),
+    sprite('Casino/chips', { at: 'bottom left', x: -34, y: 22, size: [163, 112] }),
+    sprite('Casino/chips', { at: 'bottom right', x: 34, y: 22, size: [163, 112] }),
     captionButton('btnWelcome', 'casino_play', { at: 'bottom', y: 26, size: [260, 88] }),
   );
 

@@ -106,7 +106,7 @@ const cardPlaces = [
   [274, 16],
 ] as const;
 const cards = container(
-  { id: 'cards', size: [720, 190], y: 24, upright: { y: -60, scale: 0.87 } },
+  { id: 'cards', size: [720, 190], y: 24, upright: { y: -26, scale: 0.87 } },
   sprite('ui/inset', { at: 'left', size: [350, 190], alpha: 0.5 }),
   sprite('ui/inset', { at: 'right', size: [350, 190], alpha: 0.5 }),
   text('baccarat_bet_player', 'caption', { at: 'top left', y: 8, size: [350, 28], fontSize: 22 }),
@@ -183,8 +183,8 @@ const table = hall(
     betPlace('banker', 'red', { size: [200, 112], upright: { size: [150, 130] } }),
     betPlace('natural', 'black', { size: [170, 112], upright: { size: [150, 130] } }),
   ),
-  counter('casino_chip_value', value('txt_chipvalue', 28), { at: 'left', x: 34, y: 36, upright: { at: 'bottom left', x: 30, y: -206 } }),
-  counter('casino_won', value('txt_won', 28), { at: 'right', x: -34, y: 36, upright: { at: 'bottom right', x: -30, y: -206 } }),
+  counter('casino_chip_value', value('txt_chipvalue', 28), { at: 'left', x: 34, y: 36, upright: { at: 'bottom left', x: 46, y: -206 } }),
+  counter('casino_won', value('txt_won', 28), { at: 'right', x: -34, y: 36, upright: { at: 'bottom right', x: -46, y: -206 } }),
   container(
     { at: 'bottom left', x: 40, y: -24, size: [230, 100], upright: { x: 34, y: -46 } },
     sprite('Casino/chips', { at: 'left', size: [134, 92] }),

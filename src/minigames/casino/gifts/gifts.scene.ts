@@ -63,7 +63,7 @@ const fronts = [
 const giftCard = (i: number) =>
   button(
     `gift_${i}`,
-    { size: [216, 302], upright: { size: [200, 280] }, ...floating(7, 3000, i / 3) },
+    { size: [216, 302], ...floating(7, 3000, i / 3) },
     halo(400, '#ffe9a0', { id: `shine_${i}`, alpha: 0 }),
     sprite('Casino/card', { size: full }),
     card(fronts[i]!.theme, { edge: 'gold', size: full, margin: 13 }),
@@ -105,11 +105,11 @@ export default [
       tablePurse,
       wheel,
       text('', 'title', { id: 'titleTxt', at: 'top', y: -6, size: ['70%', 66], fontSize: 46, upright: { y: 130, size: ['96%', 66] } }),
-      withIcon('ui/coin', 56, text('', 'amount', { id: 'winTxt', size: ['own', 66], fontSize: 56 }), {
-        at: 'right',
-        x: -20,
-        upright: { at: 'middle', x: 0, y: 210 },
-      }),
+      container(
+        { at: 'right', x: -16, size: [280, 92], upright: { at: 'middle', x: 0, y: 216 } },
+        sprite('ui/field', { size: full }),
+        withIcon('ui/coin', 56, text('', 'amount', { id: 'winTxt', size: ['own', 66], fontSize: 52 })),
+      ),
       captionButton('btnSpin', 'casino_gift_spin', { at: 'bottom', y: -4, size: [280, 92], upright: { y: 66 } }),
       captionButton('btnCollect', 'kit_collect', { at: 'bottom', y: -4, size: [280, 92], upright: { y: 66 } }),
     ),
@@ -122,7 +122,7 @@ export default [
       dealer({ at: 'bottom left', x: 10, y: -34, scale: 0.9, upright: { x: 180, y: -51, scale: 0.72 } }),
       felt('blue', { at: 'bottom', y: 96, size: [1256, 200], upright: { y: 150, size: [712, 260] } }),
       onTable,
-      text('', 'title', { id: 'titleTxt', at: 'top', y: 40, size: ['96%', 76], fontSize: 58, upright: { y: 180 } }),
+      text('', 'title', { id: 'titleTxt', at: 'top', y: 40, size: ['94%', 76], fontSize: 58, upright: { y: 224 } }),
       row(
         {
           id: 'giftCards',
@@ -131,7 +131,7 @@ export default [
           fit: 0.88,
           at: 'top',
           y: 144,
-          upright: { gap: 20, y: 290, fit: 0.98, flow: 'down', columns: 3 },
+          upright: { gap: 14, y: 330, fit: 0.98, flow: 'down', columns: 3 },
           states: {
             open: cards.map((i) => visible(`back_${i}`, false)),
             closed: cards.map((i) => visible(`back_${i}`)),
