@@ -42,11 +42,15 @@ export const promotion = container(
   confetti(),
 );
 
-/** As wide as the parts that stand at its sides, and a little away from the screen's edges; on narrower screens all of it is smaller. */
+/**
+ * As wide as the parts that stand at its sides, and a little away from the screen's edges; on narrower screens all of it is smaller,
+ * and higher, so that it still fills them.
+ */
 export const stageRoom: Look = {
   size: [1270, '100%'],
   margin: [18, 0, 18, 0],
   fit: 1,
+  narrow: { size: [1270, 930] },
   upright: { ...tallSafeRoom.upright, size: full, margin: 0 },
 };
 

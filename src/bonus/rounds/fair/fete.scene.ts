@@ -85,14 +85,20 @@ export default scene(
     heading('round_fete'),
     container({ id: 'lobby', y: 6, upright: { scale: 1.14 }, states: comesAndGoes }, range(stalls).map(stall)),
     container(
-      { id: 'stall', hidden: true, y: 6, states: { ...comesAndGoes, show: [sound(`${assets}/opens`), comesAndGoes.show!].flat() } },
+      {
+        id: 'stall',
+        hidden: true,
+        y: 6,
+        upright: { y: 90 },
+        states: { ...comesAndGoes, show: [sound(`${assets}/opens`), comesAndGoes.show!].flat() },
+      },
       sprite(`${assets}/wall`, { size: [800, 320], upright: { size: [620, 320] } }),
       looks(
         { id: 'front', y: -150, size: [900, 150], upright: { size: [680, 150] } },
         Object.fromEntries(range(stalls).map((game) => [`game_${game}`, sprite(`${assets}/awning-${game}`, { size: full })])),
       ),
       sprite(`${assets}/counter`, { y: 140, size: [860, 90], upright: { size: [660, 90] } }),
-      container({ y: 24 }, range(things).map(thing)),
+      container({ y: 38 }, range(things).map(thing)),
     ),
     counter({
       id: 'txt_tickets',

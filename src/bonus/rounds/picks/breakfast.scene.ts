@@ -34,7 +34,7 @@ const course = (i: number) =>
         },
       }),
     ),
-    text('', 'amount', {
+    text('', 'label', {
       id: `txt_course_${i}`,
       at: 'top',
       y: 14,

@@ -63,7 +63,7 @@ const heart = (side: 'life' | 'rival', i: number): SourceNode =>
 
 const faces = ['fairy', 'panda', 'tiger'];
 const tints = ['#e8b0ff', '#7aff9a', '#ff9a6a'];
-const places = cellsOf({ count: lanterns, columns: 6, apart: [172, 146], upright: { columns: 4, apart: [164, 150] } });
+const places = cellsOf({ count: lanterns, columns: 6, apart: [172, 146], upright: { columns: 4, apart: [142, 150] } });
 const lantern = (item: number): SourceNode => {
   const open = (value: number) => [on('lantern', to({ alpha: 0.14 })), ...faces.map((_, i) => visible(`shows_${i}`, i === value))];
   return button(

@@ -65,6 +65,6 @@ export default scene(
       ),
       sprite(`${assets}/key`, { id: 'key', size: [300, 300], alpha: 0, acceptTouch: false }),
     ),
-    side('round_vault', { x: 380, upright: { x: 0, at: 'bottom', y: -130 } }, spinButton('btn_spin')),
+    side('round_vault', { x: 380, upright: { x: 0, at: 'bottom', y: -130, scale: 0.86 } }, spinButton('btn_spin')),
   ),
 );

@@ -82,7 +82,7 @@ export function sectorWheel(wheel: Wheel, ...hub: Child[]): SourceNode {
       blend: 'add',
       states: {
         default: to({ alpha: 0 }),
-        win: [repeat(4, to({ alpha: 0.95 }, 110), to({ alpha: 0.15 }, 130)), par(to({ alpha: 0.8 }, 120))],
+        win: [repeat(4, to({ alpha: 0.95 }, 110), to({ alpha: 0.15 }, 130)), par(to({ alpha: 0.4 }, 120))],
       },
     }),
     sprite(`${assets}/${rim}`, { size: full }),
