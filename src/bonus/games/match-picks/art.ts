@@ -13,6 +13,7 @@ import { bell, clink, crash, type Instrument, mallet, pluck, reed, run, thump } 
 import { effect, type Sounds } from '../../../../assets/sounds/track.ts';
 import { beam, onShelves } from '../../look/shelf.art.ts';
 import { worldOf } from '../../look/world.art.ts';
+import { onCords } from '../hanging.art.ts';
 import { boardVoices } from './jackpot-names.ts';
 import { stars } from './stars.ts';
 
@@ -120,6 +121,25 @@ const saucer = (): Svg =>
     { line: 6 },
   );
 
+/** One stone of a temple wall. */
+const slab = (): Svg =>
+  solid([{ d: box(7, 4, 136, 142, 12), c: ['#d8e0b8', '#8c9c78', '#445840'], soft: 6 }], { line: 7, drop: false }) +
+  line(box(20, 17, 110, 116, 8), '#2c4030', 4, { opacity: 0.4 });
+/** Leaves all round, 920 × 560: what hangs in it is hard to find. */
+const bush = (): Svg => {
+  const edge = (count: number, rx: number, ry: number, r: number) =>
+    `${ring(0, 0, count, 1)
+      .map(([x, y], i) => `${i ? `A${r} ${r} 0 0 1 ` : 'M'}${n(460 + x * rx)} ${n(280 + y * ry)}`)
+      .join('')}A${r} ${r} 0 0 1 460 ${n(280 - ry)}z`;
+  return (
+    solid([{ d: edge(22, 410, 232, 66), c: ['#8ce05a', '#2c9a48', '#0c5438'], soft: 9 }]) +
+    path(edge(18, 330, 176, 62), { fill: '#1c7a40', opacity: 0.5 }) +
+    each(34, (i) =>
+      line(`M${90 + ((i * 211) % 730)} ${90 + ((i * 97) % 370)}q22 -26 44 0`, i % 2 ? '#a8f06a' : '#0c5438', 7, { opacity: 0.4 }),
+    )
+  );
+};
+
 /** A doll that may hold another one. */
 const doll = (): Svg =>
   solid([
@@ -177,18 +197,20 @@ const lobsterPot = (): Svg => {
 // --- gems in the rock ----------------------------------------------------------------------------------------------
 
 /** A vein of crystal, along which the rocks lie. */
-const seam = (): Svg => {
-  const d = Array.from({ length: 63 }, (_, i): string => {
-    const x = i * 20;
-    return `${i ? 'L' : 'M'}${x} ${n(215 + 105 * Math.sin((((x - 620) / 104 + 5.5) * Math.PI) / 3))}`;
-  }).join('');
-  return (
-    line(d, '#12040c', 104, { opacity: 0.55 }) +
-    line(d, '#a8184c', 66, { opacity: 0.7 }) +
-    line(d, '#ff6a9c', 22, { opacity: 0.55 }) +
-    line(d, '#ffd0e0', 5, { opacity: 0.7 })
+const vein = (d: string): Svg =>
+  line(d, '#12040c', 104, { opacity: 0.55 }) +
+  line(d, '#a8184c', 66, { opacity: 0.7 }) +
+  line(d, '#ff6a9c', 22, { opacity: 0.55 }) +
+  line(d, '#ffd0e0', 5, { opacity: 0.7 });
+const seam = (): Svg =>
+  vein(
+    Array.from({ length: 63 }, (_, i): string => {
+      const x = i * 20;
+      return `${i ? 'L' : 'M'}${x} ${n(215 + 105 * Math.sin((((x - 620) / 104 + 5.5) * Math.PI) / 3))}`;
+    }).join(''),
   );
-};
+/** From row to row, as far as a board of two and three has them. */
+const uprightSeam = (): Svg => vein('M210 114H410Q510 150 510 282H110Q110 400 210 450H410Q510 500 510 618H110Q110 740 210 786H410');
 const rock = (): Svg =>
   solid([
     { d: 'M40 150L62 72L128 36L200 66L226 142L196 208L104 224L50 196z', c: ['#b89aa8', '#6a4860', '#301828'], soft: 9 },
@@ -279,6 +301,7 @@ export default [
       ),
       closed: symbolDrawing(170, rock),
       seam: drawing(1240, 430, seam, { maxScale: 1 }),
+      'seam-upright': drawing(620, 900, uprightSeam, { maxScale: 1 }),
       pickaxe: symbolDrawing(290, symbols.pickaxe),
       lantern: symbolDrawing(150, symbols.lantern),
       hero: symbolDrawing(290, symbols.diamond),
@@ -299,20 +322,21 @@ export default [
     [547, 'manor', 'burgundy candlelight'],
     () => noto('candle'),
     bell,
-    { saucer: drawing(150, 150, saucer, { over: 8 }) },
+    { ...onShelves, saucer: drawing(150, 150, saucer, { over: 8 }) },
     voices(bell),
   ),
-  jackpotBoard('BonusMasks', [697, 'jungle', 'emerald morning'], symbols.mask, mallet),
+  jackpotBoard('BonusMasks', [697, 'jungle', 'emerald morning'], symbols.mask, mallet, { slab: drawing(150, 150, slab, { over: 8 }) }),
   jackpotBoard(
     'BonusHive',
     [400, 'meadow', 'golden afternoon'],
     () => noto('honey-pot'),
     reed,
-    { cell: drawing(150, 150, cell, { over: 8 }) },
+    { ...onCords, cell: drawing(150, 150, cell, { over: 8 }) },
     voices(reed),
   ),
   jackpotBoard('BonusAcorns', [376, 'forest', 'summer sunbeams'], () => noto('chestnut'), pluck, {
     hero: icon('chipmunk', 290),
+    bush: drawing(920, 560, bush, { over: 16, maxScale: 1.5 }),
   }),
   jackpotBoard('BonusLobsters', [447, 'harbour', 'bright noon'], lobsterPot, mallet, {
     ...onShelves,
@@ -358,7 +382,8 @@ export default [
     pictures: {
       ...worldOf(495, 'alps', 'rose dawn'),
       bell: symbolDrawing(200, symbols.bell),
-      cord: drawing(18, 132, () => solid([{ d: box(5, 4, 8, 124, 4), c: ['#ffe0a0', '#d89a4a', '#8a5420'] }], { line: 5, drop: false })),
+      ...onCords,
+      ...onShelves,
       beam: drawing(1180, 70, () => beam(1180, 70), { over: 12, maxScale: 1.5 }),
       ...drawEach({ 1: 'goat', 2: 'eagle', 3: 'white-flower', 4: 'cheese-wedge', 5: 'snow-capped-mountain' }, 'icon-', (name) =>
         icon(name, 290),

@@ -36,20 +36,26 @@ export const around = (count: number, rx: number, ry: number): Place[] =>
     return [rx * Math.sin(angle), -ry * Math.cos(angle)];
   });
 
-/** The picture `shelf` beneath each line of things, as long as the line. */
+/** The picture `shelf` beneath each line of things, as long as the line, and upended as the two posts that hold them all. */
 export function shelves(
   assets: string,
   { places, upright, size, uprightScale = 1, board = {} }: Pick<BoardLook, 'places' | 'upright' | 'size' | 'uprightScale' | 'board'>,
 ): SourceNode {
-  const beneath = (things: readonly Place[], width: number): Look[] =>
+  const beneath = (things: readonly Place[], width: number) =>
     [...new Set(things.map(([, y]) => y))].map((line) => {
       const across = things.flatMap(([x, y]) => (y === line ? x : []));
-      return { x: 0, y: line + width / 2, size: [Math.max(...across) - Math.min(...across) + width * 1.2, 34] };
+      return { x: 0, y: line + width / 2, size: [Math.max(...across) - Math.min(...across) + width * 1.2, 34] as const };
     });
   const [lying, tall] = [beneath(places, size), beneath(upright, size * uprightScale)];
+  /** From the highest shelf down to the ground. */
+  const postOf = (boards: ReturnType<typeof beneath>, side: number): Look => {
+    const [top, ground] = [boards[0]!.y, boards.at(-1)!.y + 130];
+    return { x: side * (Math.min(...boards.map((one) => one.size[0])) / 2 - 40), y: (top + ground) / 2, size: [ground - top, 28] };
+  };
+  const posts = [-1, 1].map((side) => sprite(`${assets}/shelf`, { angle: 90, ...postOf(lying, side), upright: postOf(tall, side) }));
   const shelf = (i: number) =>
     sprite(`${assets}/shelf`, { ...(lying[i] ?? { gone: true }), upright: tall[i] ? { gone: false, ...tall[i] } : { gone: true } });
-  return container(board, range(Math.max(lying.length, tall.length)).map(shelf));
+  return container(board, posts, range(Math.max(lying.length, tall.length)).map(shelf));
 }
 
 export interface BoardLook {

@@ -58,7 +58,7 @@ export default scene(
     { id: 'game', states: opening('heading', 'field', 'total') },
     world(assets),
     row(
-      { id: 'field', y: 24, gap: 10, size: ['own', 'own'], narrow: { scale: 0.96 }, upright: { scale: 0.84, y: 10 } },
+      { id: 'field', y: 18, gap: 10, size: ['own', 'own'], narrow: { scale: 0.96 }, upright: { scale: 0.8, y: 10 } },
       Array.from({ length: reels }, (_, reel) =>
         container(
           {
@@ -85,7 +85,7 @@ export default scene(
       {
         id: 'total',
         at: 'bottom',
-        y: -6,
+        y: -14,
         size: [390, 88],
         upright: { y: -190, scale: 1.25 },
         states: { win: [to({ scale: 1.16 }, 130), to({ scale: 1 }, 280, 'spring')] },

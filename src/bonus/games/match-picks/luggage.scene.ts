@@ -28,11 +28,11 @@ const features = [0, 1, 2, 3];
 /** Of the prizes beside the jackpot. */
 const grounds: Readonly<Record<number, string>> = { 1: 'blue', 2: 'teal', 3: 'pink' };
 
-/** Heaped on a trolley: five, four and three. Upright they lie three in a row. */
+/** Heaped on a trolley: five, four and three, or upright three in a row. */
 const places = [5, 4, 3].flatMap((count, line) =>
   Array.from({ length: count }, (_, i) => [(i - (count - 1) / 2) * 176, 148 - line * 158] as const),
 );
-const uprightPlace = (i: number) => ({ x: ((i % 3) - 1) * 205, y: Math.floor(i / 3) * 176 - 250 });
+const uprightPlace = (i: number) => ({ x: ((i % 3) - 1) * 200, y: Math.floor(i / 3) * 172 - 250 });
 
 function suitcase(i: number): SourceNode {
   const [x, y] = places[i]!;
@@ -143,7 +143,7 @@ const jackpotPopup = container(
 /** Three of a kind and what they bring; the words say what the prizes are counted in. */
 const help = (words: string, ...more: SourceNode[]): SourceNode =>
   tool(
-    { size: [720, 400], title: 'match_luggage', icon: 'help', close: 'btn_close' },
+    { size: [720, 430], title: 'match_luggage', icon: 'help', close: 'btn_close' },
     row(
       { at: 'top', y: 6, gap: 12, size: ['own', 'own'] },
       [0, 1, 2].map((i) =>
@@ -196,7 +196,7 @@ const board = scene(
             default: to({ alpha: 1 }),
           },
         },
-        sprite(`${assets}/trolley`, { y: 210, size: [980, 190], upright: { gone: true } }),
+        sprite(`${assets}/trolley`, { y: 210, size: [980, 190], upright: { y: 346, size: [690, 150] } }),
         places.map((_, i) => suitcase(i)),
       ),
       container(
@@ -225,7 +225,7 @@ const board = scene(
           y: 18,
           gap: 10,
           size: ['own', 'own'],
-          narrow: { x: -8, scale: 0.74 },
+          narrow: { x: -20, scale: 0.72 },
           upright: { at: 'top', x: 0, y: 232, scale: 1.25 },
         },
         [1, 2, 3].map(prize),

@@ -53,7 +53,7 @@ function chest(i: number): SourceNode {
           GOLD: sprite(`${assets}/gold`, { y: -12, size: [124, 124] }),
         },
       ),
-      text('', 'amount', { id: 'value', at: 'bottom', y: 4, size: [150, 46], fontSize: 40 }),
+      text('', 'amount', { id: 'value', at: 'bottom', y: -12, size: [150, 46], fontSize: 40 }),
     ),
   );
 }

@@ -3,6 +3,8 @@ import { playsHeld } from '../held.stand-in.ts';
 
 const board = (type: string) => ({ ...playsHeld(type), taps: ['item_2', 'item_7', 'item_4'], sees: 'item_0' });
 const suitcases = (opened: readonly number[]) => ({ winner: 0, gathered: 6, order: [0, 2, 0, 1, 0, 1, 1, 2, 2, 3, 3, 3], opened });
+/** The parrot is in one of them, the captain in the last. */
+const chests = Array.from({ length: 15 }, (_, i) => (i === 7 ? ['SILVER', 0] : i === 14 ? ['GOLD', 10] : ['COINS', 1 + (i % 4)]));
 
 export default stories(
   {},
@@ -30,7 +32,7 @@ export default stories(
     'jackpots in a hive': board('HummingHive'),
     'jackpots of a squirrel': board('Fennelgrove'),
     'jackpots in lobster pots': board('LobsterJettyPots'),
-    pirates: { ...playsHeld('CannonQuayChests'), taps: ['item_2'], sees: 'item_0' },
+    pirates: { ...playsHeld('CannonQuayChests', { chests, opened: [2, 7, 9] }), sees: 'item_0' },
     'a star of the carnival': { ...playsHeld('OstrevanMilestone'), taps: ['item_2', 'item_7', 'item_4'], sees: 'item_0' },
     'the star of the carnival is wild': {
       ...playsHeld('OstrevanMilestone', { winner: 1, order: [1, 0, 1, 4, 1, 0, 0, 2, 2, 2, 3, 3, 3, 4, 4], opened: [7, 3, 11, 0] }),

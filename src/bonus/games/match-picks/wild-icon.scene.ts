@@ -40,7 +40,7 @@ function bell(i: number): SourceNode {
         left: [shows, to({ brightness: 0.5 }, 200)],
       },
     },
-    sprite(`${assets}/cord`, { y: i % 2 ? -163 : -133, size: [18, i % 2 ? 162 : 102], upright: { y: -133, size: [18, 102] } }),
+    sprite(`${assets}/cord`, { y: i % 2 ? -177 : -143, size: [18, i % 2 ? 190 : 122], upright: { y: -143, size: [18, 122] } }),
     halo(330, '#ffe9a0', { id: 'light', alpha: 0.12 }),
     sprite(`${assets}/bell`, {
       id: `bell_${i}`,
@@ -66,6 +66,17 @@ export default scene(
     world(assets),
     container(
       tallSafeRoom,
+      // The beams' posts stand in the meadow.
+      [-1, 1].map((side) =>
+        sprite(`${assets}/shelf`, {
+          x: side * 556,
+          y: 76,
+          size: [520, 42],
+          angle: 90,
+          narrow: { x: side * 444 },
+          upright: { x: side * 316, y: 106, size: [960, 40] },
+        }),
+      ),
       sprite(`${assets}/beam`, { y: -176, size: [1180, 70], narrow: { size: [950, 60] }, upright: { y: -362, size: [690, 60] } }),
       sprite(`${assets}/beam`, { y: 78, size: [690, 60], gone: true, upright: { gone: false } }),
       container({ id: 'bells', y: 30, upright: { y: 60 } }, [0, 1, 2, 3, 4].map(bell)),

@@ -10,6 +10,7 @@ import { art, drawEach, drawing, icon, symbolDrawing } from '../../../../assets/
 import { bell, clink, hat, mallet, pluck, run, sparkle } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
 import { worldOf } from '../../look/world.art.ts';
+import { onCords } from '../hanging.art.ts';
 
 // --- a pyramid of sandstone ----------------------------------------------------------------------------------------
 
@@ -46,6 +47,14 @@ const step = (): Svg =>
       { d: box(4, 16, 110, 52, 7), c: ['#f0a878', '#c05a3c', '#6a2418'], soft: 4 },
       { d: box(0, 4, 118, 18, 6), c: ['#fff0d0', '#e8b878', '#a8683a'], soft: 3, seam: 5 },
     ],
+    { line: 8 },
+  );
+
+const cane: Tones = ['#c8f07a', '#5cb848', '#1c6a3c'];
+/** Upright the steps climb along two of these. */
+const bamboo = (): Svg =>
+  solid(
+    Array.from({ length: 8 }, (_, i) => ({ d: box(8, 6 + i * 107, 36, 104, 9), c: cane, dir: [0, 0, 1, 0] as const, soft: 4, seam: 5 })),
     { line: 8 },
   );
 
@@ -172,6 +181,7 @@ export default [
     pictures: {
       ...worldOf(602, 'pagoda', 'orange sunset'),
       step: drawing(118, 76, step, { over: 10 }),
+      bamboo: drawing(52, 868, bamboo, { over: 10, maxScale: 1.5 }),
       'coin-sun': drawing(150, 150, () => tossed(tones('red'), at(24, 24, 0.4, sun())), { over: 10 }),
       'coin-moon': drawing(150, 150, () => tossed(tones('blue'), moon()), { over: 10 }),
       rabbit: icon('rabbit-face', 250),
@@ -185,6 +195,7 @@ export default [
   art('BonusFireflies', {
     pictures: {
       ...worldOf(571, 'forest', 'teal night'),
+      ...onCords,
       lantern: symbolDrawing(250, symbols.lantern),
       jar: symbolDrawing(290, jar),
       firefly: drawing(80, 80, firefly, { over: 8 }),

@@ -60,6 +60,7 @@ const lantern = (setId: number): SourceNode =>
     },
     container(
       floating(7, 3000 + setId * 370),
+      sprite(`${assets}/cord`, { y: -560, size: [14, 900] }),
       halo(330, '#8affc0', { alpha: 0.35 }),
       lanternPicture({ y: -14, brightness: 0.5, saturation: 0.6 }),
       [2, 0, 1].map((i) => light(setId, i)),
@@ -79,7 +80,7 @@ const lantern = (setId: number): SourceNode =>
 
 const counter = (caption: SourceNode, value: SourceNode): SourceNode =>
   container(
-    { size: [240, 84], upright: { size: [226, 84] } },
+    { size: [240, 84], upright: { size: [218, 84] } },
     sprite('ui/panel-teal', { size: full }),
     container({ at: 'top', y: 7, size: [210, 28] }, caption),
     container({ y: 12, size: [210, 46] }, value),

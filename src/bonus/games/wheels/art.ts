@@ -11,6 +11,7 @@ import { bell, clink, hat, mallet, pluck } from '../../../../assets/sounds/instr
 import { effect } from '../../../../assets/sounds/track.ts';
 import { beam, disc, type DiscLook, hub, lamp, middle, pointer, rim, sector } from '../../look/wheel.art.ts';
 import { worldOf } from '../../look/world.art.ts';
+import { onCords } from '../hanging.art.ts';
 
 const [red, gold, blue, green, purple] = (['red', 'gold', 'blue', 'green', 'purple'] as const).map(tones) as [
   Tones,
@@ -245,6 +246,7 @@ export default [
   art('BonusBelfry', {
     pictures: {
       ...worldOf(502, 'village', 'golden sunset'),
+      ...onCords,
       dial: turning(dial),
       hand: turning(hand),
       'dial-rim': turning(() =>
