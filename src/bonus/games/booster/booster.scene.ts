@@ -87,7 +87,7 @@ export default scene(
     ),
     screen(
       'selection',
-      ribbon('booster_choose', { y: -290, upright: { y: -500 } }),
+      ribbon('booster_choose', { y: -290, upright: { y: -526 } }),
       card(
         'teal',
         'txt_spins',
@@ -95,7 +95,7 @@ export default scene(
         {
           x: -210,
           y: 24,
-          upright: { x: 0, y: -236 },
+          upright: { x: 0, y: -222 },
         },
         wilds(1),
       ),
@@ -108,7 +108,7 @@ export default scene(
           size: [280, 96],
           below: withIcon('ui/gem', 30, text('', 'badge', { id: 'txt_gems', fontSize: 26 })),
         }),
-        { x: 210, y: 24, upright: { x: 0, y: 262 } },
+        { x: 210, y: 24, upright: { x: 0, y: 284 } },
         wilds(3),
         text('', 'caption', { id: 'txt_wilds', y: 104, size: [290, 28], fontSize: 22 }),
         sprite('BoosterBonusEpisodes2/rocket', { at: 'top left', x: -56, y: -46, size: [130, 130], ...floating(8, 2200) }),
@@ -120,7 +120,7 @@ export default scene(
       'question',
       sprite('BoosterBonusEpisodes2/parcel', { y: -130, size: [230, 230], angle: -8 }),
       text('booster_sure', 'title', { y: 20, size: [680, 64], fontSize: 52 }),
-      text('', 'body', { id: 'txt_loss', y: 78, size: [600, 60], wrap: true, fontSize: 25 }),
+      text('', 'label', { id: 'txt_loss', y: 80, size: [640, 60], wrap: true, fontSize: 29 }),
       captionButton('btn_no', 'booster_stay', { x: -160, y: 180, size: [270, 86], upright: { x: 0, y: 180 } }),
       captionButton('btn_yes', 'booster_leave', { x: 160, y: 180, size: [270, 86], colour: 'red', upright: { x: 0, y: 290 } }),
     ),

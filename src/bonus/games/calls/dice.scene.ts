@@ -110,23 +110,22 @@ export default scene(
           ),
         ),
         container(
-          {
-            id: 'item_play_again',
-            at: 'bottom right',
-            x: -30,
-            y: -20,
-            size: [130, 130],
-            narrow: { x: -16, y: -12, scale: 0.84 },
-            upright: { x: -40, y: -216 },
-            states: {
-              anim_lose: rolled(false, 9),
-              anim_win: rolled(true, 9),
-              static_0: faces(false),
-              static_1: faces(true),
+          { at: 'bottom right', x: -30, y: -16, size: [140, 140], narrow: { x: -12, y: -8, scale: 0.84 }, upright: { x: -36, y: -206 } },
+          sprite(`${assets}/tray`, { size: full }),
+          container(
+            {
+              id: 'item_play_again',
+              size: [98, 98],
+              states: {
+                anim_lose: rolled(false, 9),
+                anim_win: rolled(true, 9),
+                static_0: faces(false),
+                static_1: faces(true),
+              },
+              state: 'static_0',
             },
-            state: 'static_0',
-          },
-          dieFaces(4),
+            dieFaces(4),
+          ),
         ),
         container(
           {

@@ -44,8 +44,8 @@ const bolt = (x: number, y: number, scale: number): Svg =>
 
 /** Tablets cut an eighth off either side of the lying one, and long phones a tenth of the upright one. */
 export const temple = (width: number, height: number): Svg => {
-  const [left, right, y] = width > height ? [0.25, 0.68, 0.12] : [0.11, 0.8, 0.05];
-  return background(storm, width, height) + bolt(width * left, height * y, 1.1) + bolt(width * right, height * (y + 0.05), 0.8);
+  const [left, right, y, size] = width > height ? [0.25, 0.68, 0.12, 1.1] : [0.13, 0.8, 0.025, 0.8]; // upright above the jackpot
+  return background(storm, width, height) + bolt(width * left, height * y, size) + bolt(width * right, height * (y + 0.02), size * 0.75);
 };
 export const temples = {
   storm: temple,

@@ -95,7 +95,7 @@ export default scene(
     soundState('reveal_multiplier', `${assets}/reveal`),
     soundState('multiplier_added_to_total', 'coins'),
     container(
-      { id: 'pyramid', x: -130, y: 70, narrow: { x: -120, scale: 0.88 }, upright: { x: 0, y: -24 } },
+      { id: 'pyramid', x: -130, y: 70, narrow: { x: -126, scale: 0.82 }, upright: { x: 0, y: -24 } },
       sprite(`${assets}/sun`, { y: -330, size: [120, 120], upright: { y: -408, size: [110, 110] } }),
       stones,
     ),
@@ -107,7 +107,7 @@ export default scene(
         y: 20,
         size: [340, 180],
         states: { anim: par(to({ scale: [0.7, 1] }, 360, 'spring')), default: to({ scale: 1 }) },
-        narrow: { x: 12, y: 4, size: [276, 150] }, // beside the sun
+        narrow: { x: 12, y: 18, size: [276, 140] }, // beside the sun
         upright: { at: 'top', x: 0, y: 62, size: [680, 84] },
       },
       text('climb_pyramid', 'shout', { id: 'heading', size: full, fontSize: 58, wrap: true }),
@@ -118,7 +118,7 @@ export default scene(
         at: 'right',
         x: -30,
         size: [290, 260],
-        narrow: { scale: 0.84, x: -8 },
+        narrow: { scale: 0.82, x: -16 },
         upright: { at: 'bottom', x: 0, y: -24 },
       },
       sprite('ui/panel-gold', { size: full }),
@@ -135,7 +135,7 @@ export default scene(
           bet: text('climb_bet', 'label-small', { size: full, fontSize: 23 }),
         },
       ),
-      withIcon('ui/coin', 38, text('', 'amount', { id: 'average_bet', size: [150, 48], fontSize: 42 }), { y: 82 }),
+      withIcon('ui/coin', 38, text('', 'label', { id: 'average_bet', size: [150, 48], fontSize: 42 }), { y: 82 }),
     ),
     finale({ hero: `${assets}/sun`, tint: '#ffb84a', ribbon: 'gold' }),
   ),

@@ -1,5 +1,4 @@
-import { scene, sprite } from '../../../engine/scenes/source.ts';
-import { floating } from '../../../framework/look/parts.ts';
+import { container, full, scene, sprite } from '../../../engine/scenes/source.ts';
 import { wheel } from '../../look/parts.ts';
 import { side, spinButton, wheelScene } from '../wheels/look.ts';
 
@@ -16,17 +15,21 @@ export default scene(
         radius: 208,
         fontSize: 46,
         x: -210,
-        y: 14,
-        scale: 1.06,
-        narrow: { x: -170, scale: 0.94 },
+        y: 24,
+        scale: 1.02,
+        narrow: { x: -176, scale: 0.92 },
         upright: { x: 0, y: -120, scale: 1.1 },
       },
       sprite(`${assets}/hub`, { size: [180, 180] }),
     ),
     side(
       'signposts_wheel',
-      { x: 370, narrow: { x: 320, scale: 0.8 }, upright: { x: 0, y: 470 } },
-      sprite(`${assets}/moose`, { size: [210, 210], ...floating(8), upright: { gone: true } }),
+      { x: 370, narrow: { x: 304, scale: 0.78 }, upright: { x: 0, y: 470 } },
+      container(
+        { size: [200, 200], upright: { gone: true } },
+        sprite('ui/round-purple', { size: full }),
+        sprite(`${assets}/moose`, { y: 4, size: [144, 144] }),
+      ),
       spinButton('btn_start'),
     ),
   ),

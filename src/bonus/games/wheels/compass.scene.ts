@@ -1,5 +1,5 @@
 import { container, full, repeat, scene, sprite, text, to, wait } from '../../../engine/scenes/source.ts';
-import { floating, halo } from '../../../framework/look/parts.ts';
+import { halo } from '../../../framework/look/parts.ts';
 import { side, spinButton, wheelScene } from './look.ts';
 
 const assets = 'BonusCompass';
@@ -7,7 +7,15 @@ const sectors = 12;
 
 /** Here the sectors stand still, and a needle turns with its light. */
 const compass = container(
-  { id: 'wheelMain', y: 6, size: [600, 600], scale: 1.08, narrow: { x: -130, scale: 1 }, upright: { x: 0, y: -100, scale: 1.12 }, x: -200 },
+  {
+    id: 'wheelMain',
+    y: 6,
+    size: [600, 600],
+    scale: 1.08,
+    narrow: { x: -168, scale: 0.94 },
+    upright: { x: 0, y: -100, scale: 1.08 },
+    x: -200,
+  },
   halo(900, '#7ac0ff', { alpha: 0.5 }),
   sprite(`${assets}/disc`, { size: full }),
   Array.from({ length: sectors }, (_, i) =>
@@ -20,7 +28,7 @@ const compass = container(
         blend: 'add',
         states: { win: [wait(i * 70), repeat(3, to({ alpha: 0.9 }, 140), to({ alpha: 0.2 }, 140)), to({ alpha: 0.7 }, 100)] },
       }),
-      text('', 'amount', { id: `wheel_txt_${i}`, y: -218, size: [112, 52], fontSize: 40 }),
+      text('', 'label', { id: `wheel_txt_${i}`, y: -218, size: [112, 52], fontSize: 40 }),
     ),
   ),
   container(
@@ -44,8 +52,12 @@ export default scene(
     compass,
     side(
       'wheel_compass',
-      { x: 370, y: 0, narrow: { x: 320, scale: 0.8 }, upright: { x: 0, y: 480 } },
-      sprite(`${assets}/scroll`, { size: [150, 150], ...floating(8), upright: { gone: true } }),
+      { x: 370, y: 0, narrow: { x: 302, scale: 0.76 }, upright: { x: 0, y: 480 } },
+      container(
+        { size: [160, 160], upright: { gone: true } },
+        sprite('ui/round-purple', { size: full }),
+        sprite(`${assets}/scroll`, { size: [100, 100] }),
+      ),
       spinButton('btn_start'),
     ),
     sprite(`${assets}/anchor`, { at: 'bottom right', x: -14, y: -14, size: [130, 130], angle: 14 }),

@@ -57,7 +57,7 @@ export default scene(
         { upright: { y: 30, size: [690, 750], fit: 1 } },
         wheel(
           assets,
-          { sectors: 16, radius: 200, y: 330, scale: 1.3, narrow: { scale: 0.96 }, upright: { y: 0, scale: 1.14 } },
+          { sectors: 16, radius: 200, y: 330, scale: 1.24, narrow: { scale: 0.86 }, upright: { y: 0, scale: 1.08 } },
           sprite(`${assets}/die`, { size: [170, 170] }),
         ),
       ),

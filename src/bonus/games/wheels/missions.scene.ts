@@ -16,7 +16,7 @@ const clock = container(
     size: [600, 600],
     scale: 1.08,
     narrow: { x: -150, scale: 0.98 },
-    upright: { x: 0, y: -110, scale: 1.12 },
+    upright: { x: 0, y: -110, scale: 1.08 },
   },
   halo(900, '#ffd070', { alpha: 0.55 }),
   sprite(`${assets}/dial`, { size: full }),
@@ -26,7 +26,7 @@ const clock = container(
       container(
         { y: -192, angle: -60 * i, size: [130, 150] },
         sprite(`${assets}/${thing}`, { at: 'top', size: [98, 98] }),
-        text('', 'amount', { id: `wheel_txt_${i}`, at: 'bottom', y: -2, size: [110, 52], fontSize: 46 }),
+        text('', 'label', { id: `wheel_txt_${i}`, at: 'bottom', y: -2, size: [110, 52], fontSize: 46 }),
       ),
     ),
   ),

@@ -79,7 +79,7 @@ export default scene(
         x: -270,
         y: 10,
         scale: 1.02,
-        narrow: { x: -215, scale: 0.86 },
+        narrow: { x: -208, scale: 0.84 },
         upright: { x: 0, y: -290, scale: 0.92 },
         ...changingSectors(assets),
       },
