@@ -153,7 +153,7 @@ export default scene(
         states: { up: to({ brightness: 1 }), dis: to({ brightness: 0.6 }, 100) },
       }),
       container(
-        { x: 38, y: 34, size: [560, 560], upright: { x: 0, y: -60, scale: 1.2 } },
+        { x: 38, y: 34, size: [560, 560], scale: 0.95, upright: { x: 0, y: -60, scale: 1.2 } },
         container(
           { id: 'orchard', size: full },
           sprite(`${assets}/fence`, { size: full }),
@@ -163,7 +163,7 @@ export default scene(
             return sprite(`${assets}/ladder`, { x: x + 52, y: y - 52, size: [74, 92] });
           }),
           container(
-            { id: 'runner', x: -290, y: 236, size: [96, 96], upright: { x: -240, y: 305 }, acceptTouch: false },
+            { id: 'runner', x: -240, y: 276, size: [96, 96], acceptTouch: false },
             sprite(`${assets}/runner`, {
               size: full,
               states: { runs: forever(to({ y: -7, angle: 4 }, 190), to({ y: 0, angle: -4 }, 190, 'in')) },

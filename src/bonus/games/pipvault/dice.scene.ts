@@ -21,7 +21,7 @@ import {
 } from '../../../engine/scenes/source.ts';
 import { captionButton, closeButton } from '../../../framework/look/buttons.ts';
 import { priceButton, showingOnly } from '../../../framework/look/controls.ts';
-import { floating, glint, halo, rays, withIcon } from '../../../framework/look/parts.ts';
+import { cover, floating, glint, halo, rays, withIcon } from '../../../framework/look/parts.ts';
 
 const plate = (look: Look, ...children: Child[]): SourceNode =>
   container(look, sprite('DiceBonus/plate', { size: full, alpha: 0.94 }), container({ margin: [20, 14, 20, 16] }, children));
@@ -75,9 +75,9 @@ const die = container(
   container({ id: 'throw' }, looks({ id: 'dieSkin' }, { PLAIN: skin('emerald'), PLAY: skin('ruby') }), dieFaces(92)),
 );
 
-const extra = (id: string, caption: string, y: number) =>
+const extra = (id: string, caption: string, line: number) =>
   container(
-    { at: 'top', y, size: ['100%', 52] },
+    { at: 'top', y: 50 + 64 * line, size: ['100%', 52], upright: { y: 46 + 58 * line } },
     text(caption, 'caption', { at: 'left', size: ['58%', 50], align: 'left', wrap: true, fontSize: 22, upright: { size: ['52%', 50] } }),
     text('', 'amount', { id, at: 'right', size: ['38%', 50], align: 'right', fontSize: 32 }),
   );
@@ -156,9 +156,9 @@ const game = container(
         upright: { at: 'top right', x: -12, y: 104, size: [330, 290] },
       },
       text('dice_extras', 'label', { at: 'top', size: ['100%', 34], fontSize: 27 }),
-      extra('doubleTxt', 'dice_double', 46),
-      extra('tripleTxt', 'dice_triple', 104),
-      extra('straightTxt', 'dice_straight', 162),
+      extra('doubleTxt', 'dice_double', 0),
+      extra('tripleTxt', 'dice_triple', 1),
+      extra('straightTxt', 'dice_straight', 2),
       container(
         {
           id: 'instructions',
@@ -189,7 +189,7 @@ const game = container(
         x: -8,
         y: -4,
         size: [330, 132],
-        narrow: { x: 8, scale: 0.84 },
+        narrow: { x: -2, scale: 0.84 },
         upright: { at: 'bottom', x: 0, y: -144, size: [420, 140], scale: 1 },
       },
       sprite('DiceBonus/plate', { size: full }),
@@ -216,6 +216,7 @@ const winning = container(
       hide: to({ alpha: 0 }, 180, 'in'),
     },
   },
+  cover('#1a0638'),
   rays(1500, '#ffd858', { alpha: 0.5 }),
   halo(900, '#ffe9a0', { alpha: 0.7 }),
   container(

@@ -72,7 +72,7 @@ export default [
       world(assets),
 
       container(
-        { id: 'tree', x: -130, y: 30, narrow: { x: -110 }, upright: { x: 0, y: 0 } },
+        { id: 'tree', x: -130, y: 30, narrow: { x: -110 }, upright: { at: 'bottom', x: 0, y: -276, size: [720, 812] } }, // upright it grows behind the counters
         sprite(`${assets}/tree`, { y: 6, size: [720, 700], upright: { size: [704, 812], y: -20 } }),
         places.map((_, i) => nut(i)),
         sprite(`${assets}/hammer`, {

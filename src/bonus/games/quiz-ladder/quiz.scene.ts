@@ -22,7 +22,7 @@ import {
 } from '../../../engine/scenes/source.ts';
 import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
 import { coinShower } from '../../../framework/look/particles.ts';
-import { floating, halo, rays } from '../../../framework/look/parts.ts';
+import { cover, floating, halo, rays } from '../../../framework/look/parts.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { safeRoom, soundState, worldWith } from '../../look/parts.ts';
 import { highlightedLadderPoints, letters } from './model.ts';
@@ -236,7 +236,7 @@ const rules = (assets: string) =>
       looks(
         { id: 'rules_pages', margin: [110, 100, 110, 60] },
         Object.fromEntries(
-          range(3).map((page) => [`page_${page}`, text(`quiz_rules_${page}`, 'body', { size: full, wrap: true, fontSize: 28 })]),
+          range(3).map((page) => [`page_${page}`, text(`quiz_rules_${page}`, 'body', { size: full, wrap: true, fontSize: 33 })]),
         ),
       ),
       turnButton('btn_previous', assets, { at: 'left', x: 20, angle: 180 }),
@@ -369,6 +369,7 @@ const win = (path: string, assets: string, hero: string, title: string, tint: st
           hide: to({ alpha: 0 }, 180),
         },
       },
+      cover('#14063c'),
       rays(1800, tint, { alpha: 0.65 }),
       halo(1000, tint),
       speaker('sound_win', 'big-win', { playing: true }),
