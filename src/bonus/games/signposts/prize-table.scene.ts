@@ -21,14 +21,14 @@ const adds = (name: string) => [
 export default scene(
   `${assets}/sceneTable@.object`,
   container(
-    { id: 'game', states: opening('board', 'btn_start') },
+    { id: 'game', states: opening('board') },
     world(assets),
     rays(1500, '#ffe9a0', { alpha: 0.5 }),
     halo(900, '#ffb05a'),
     container(
-      { id: 'board', y: -30, size: [760, 560], fit: 0.95, upright: { size: [680, 640], y: -60 } },
+      { id: 'board', y: -42, size: [760, 560], fit: 0.95, upright: { size: [680, 680], y: 40 } },
       sprite(`${assets}/board`, { size: full }),
-      text('signposts_coin_grab', 'shout', { at: 'top', y: 24, size: [660, 110], fontSize: 72 }),
+      text('signposts_coin_grab', 'shout', { at: 'top', y: 24, size: [580, 100], fontSize: 66, upright: { size: [520, 100] } }),
       container(
         {
           id: 'table',
@@ -44,6 +44,6 @@ export default scene(
         line('total', 156),
       ),
     ),
-    spinButton('btn_start', { at: 'bottom', y: -22, upright: { y: -130, scale: 1.15 } }),
+    spinButton('btn_start', { at: 'bottom', y: -10, upright: { y: -130, scale: 1.15 } }),
   ),
 );

@@ -14,13 +14,15 @@ export default miniGame({
       return { state: infoOf(preview).roundId > 0 ? 'RESTORE' : 'START', start, extra };
     },
     buildClickDto: () => ({ state: 'FINISH' }),
-    buildStartAnimation: ({ start, extra }, { text, sound, play }) => [
+    buildStartAnimation: ({ start, extra }, { text, sound, play, show }) => [
+      show('btn_start', false), // it comes when all is added up
       sound('sound_bg'),
       text('txt_table_start', short(start)),
       text('txt_table_extra', `+${short(extra)}`),
       text('txt_table_total', short(start + extra)),
       play('game', 'show'),
       play('table', 'count'),
+      show('btn_start'),
     ],
     buildRestoreAnimation: ({ start, extra }, { text }) => text('txt_table_total', short(start + extra)),
     buildClickResponseAnimation: (_, { play, stop }) => [play('table', 'go'), wait(300), stop('sound_bg')],

@@ -10,7 +10,7 @@ export default scene(
   wheelScene(
     { assets, opens: ['wheelMain', 'side'], end: { tint: '#ffb0d8', title: 'wheel_puzzle_coins', ribbon: 'purple' } },
     container(
-      { x: -210, size: [600, 720], narrow: { x: -180 }, upright: { x: 0, y: -80, scale: 1.1 } },
+      { x: -210, size: [600, 720], narrow: { x: -180 }, upright: { x: 0, y: -214 } },
       sprite(`${assets}/tower`, { y: 200, size: [420, 650] }),
       wheel(
         assets,
@@ -20,7 +20,7 @@ export default scene(
     ),
     side(
       'wheel_windmill',
-      { x: 350, y: 10, narrow: { x: 300, scale: 0.82 }, upright: { x: 0, y: 430 } },
+      { x: 322, y: 10, narrow: { x: 300, scale: 0.82 }, upright: { x: 0, y: 510, scale: 0.94 } },
       container(
         { size: [320, 72] },
         sprite('ui/panel-purple', { size: full }),
