@@ -1,13 +1,28 @@
 import { background } from '../../../../assets/draw/background.ts';
 import { GOLD, label } from '../../../../assets/draw/letters.ts';
 import { noto } from '../../../../assets/draw/noto.ts';
-import { at, type Svg } from '../../../../assets/draw/svg.ts';
+import { painted } from '../../../../assets/draw/scenery/painter.ts';
+import { box } from '../../../../assets/draw/shapes.ts';
+import { at, lin, path, type Svg, within } from '../../../../assets/draw/svg.ts';
 import type { Face } from '../../../../assets/faces/face.ts';
 import { themeOf } from '../../../../assets/faces/theme.ts';
 import { art, type Drawings, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 
-const seen = (width: number, height: number, scenery: Face['scenery'], light: Face['light'], machine: number) =>
-  drawing(width, height, () => background(themeOf({ machine, scenery, light, frame: 'brass' }), width, height), { over: 0, maxScale: 1 });
+const soft = { over: 0, maxScale: 1 };
+
+/** The open sea: its horizon lies in the middle, so that a ship there sails on the water. */
+const waves = painted((p) => [
+  p.heavens(0.2, 0.2, 44, 3),
+  p.ridge(0.5, 14, '#3ca888', 0.6),
+  p.water(0.52),
+  p.ridge(0.64, 7, '#22a4e4', 0, 9),
+  p.ridge(0.8, 10, '#1484cc', 0, 6),
+]);
+function sea(light: Face['light'], rank: number, width: number, height: number): Svg {
+  const theme = themeOf({ machine: 60 + rank, scenery: 'beach', light, frame: 'brass' });
+  const all = box(0, 0, width, height);
+  return within(all, path(all, { fill: lin(theme.sky) }), waves(theme, width, height));
+}
 
 /** From the smallest ship to the largest, with a name that needs no translation, and the water on which it sails. */
 const ships: readonly { readonly ship: string; readonly name: string; readonly light: Face['light'] }[] = [
@@ -30,22 +45,17 @@ const benefits = (rank: number): Svg =>
 const pageSize = [760, 400] as const;
 function page(rank: number): Svg {
   const { ship, name: text, light } = ships[rank]!;
-  return (
-    background(themeOf({ machine: 60 + rank, scenery: 'ocean', light, frame: 'brass' }), ...pageSize) +
-    at(250, 60, 1, noto(ship)) +
-    at(200, 12, 1, name(text)) +
-    at(200, 306, 1, benefits(rank))
-  );
+  return sea(light, rank, ...pageSize) + at(250, 60, 1, noto(ship)) + at(200, 12, 1, name(text)) + at(200, 306, 1, benefits(rank));
 }
 
 const rankPictures = (rank: number): Drawings => {
   const { ship, name: text, light } = ships[rank]!;
   return {
     [`ship${rank}`]: icon(ship, 220),
-    [`sea${rank}`]: seen(560, 400, 'ocean', light, 60 + rank),
+    [`sea${rank}`]: drawing(560, 400, () => sea(light, rank, 560, 400), soft),
     [`name${rank}`]: drawing(...nameSize, () => name(text)),
     [`benefits${rank}`]: drawing(...benefitsSize, () => benefits(rank)),
-    [`page${rank}`]: drawing(...pageSize, () => page(rank), { over: 0, maxScale: 1 }),
+    [`page${rank}`]: drawing(...pageSize, () => page(rank), soft),
   };
 };
 
@@ -56,7 +66,12 @@ const race = (): Svg =>
 export default [
   art('Clans/ClanDash', {
     pictures: {
-      bay: seen(700, 740, 'harbour', 'turquoise noon', 31),
+      bay: drawing(
+        700,
+        740,
+        () => background(themeOf({ machine: 31, scenery: 'harbour', light: 'turquoise noon', frame: 'brass' }), 700, 740),
+        soft,
+      ),
       race: symbolDrawing(240, race),
       badge: icon('sports-medal', 96),
       star: icon('star', 64),

@@ -314,13 +314,14 @@ const rewardsPage = container(
 const missionsPage = container(
   {},
   container(
-    { at: 'top', size: ['100%', 46] },
-    text('clan_dash_missions_text', 'caption', { at: 'left', x: 6, size: ['58%', 44], align: 'left', wrap: true }),
-    holder('dashTimerHolder', { at: 'right', size: [226, 46] }),
+    { at: 'top', size: ['100%', 62] },
+    card({ ...regatta, light: regatta.dark }, {}),
+    text('clan_dash_missions_text', 'caption', { at: 'left', x: 16, size: ['52%', 56], align: 'left', wrap: true, fontSize: 21 }),
+    holder('dashTimerHolder', { at: 'right', x: -8, size: [222, 46] }),
   ),
-  holder('singleBannerContainer', { at: 'top', y: 54, size: ['100%', 108] }),
-  list('missions', { size: full, margin: [0, 170, 12, 0], gap: 8, rowLength: 104 }),
-  sideBar('missions', { y: 80, size: [6, '62%'] }),
+  holder('singleBannerContainer', { at: 'top', y: 70, size: ['100%', 108] }),
+  list('missions', { size: full, margin: [0, 186, 12, 0], gap: 8, rowLength: 104 }),
+  sideBar('missions', { y: 90, size: [6, '60%'] }),
 );
 
 const ranksPage = container({}, holder('ranks', { margin: [44, 0, 44, 0] }), backTo('Left'), backTo('Right'));
@@ -394,10 +395,10 @@ const buyPremium = present(
     container({ size: full, ...floating(6) }, sprite('Clans/ClanDash/crown', { size: full, stretch: 'fit' })),
   ),
   text('', 'body', { id: 'premiumTxt', at: 'top', size: ['72%', 62], wrap: true, fontSize: 25, upright: { y: 130, size: ['96%', 72] } }),
-  column({ id: 'rewardsLayout', size: own, gap: 10, fit: 0.98, y: 4, upright: { y: 50 } }),
+  column({ id: 'rewardsLayout', size: own, gap: 14, scale: 1.1, fit: 0.85, y: 4, upright: { y: 50, scale: 1, fit: 0.94 } }),
   priceButton('buyBtn', { at: 'bottom', size: [280, 84] }),
 );
-const skusRow = container({ id: 'skuHolder', size: own }, row({ id: 'skuHolderLayout', size: own, gap: 8 }));
+const skusRow = container({ id: 'skuHolder', size: own }, row({ id: 'skuHolderLayout', size: own, gap: 14 }));
 const premiumSku = rewardTile(sunset, { size: [112, 112] });
 
 // --- Hints ---------------------------------------------------------------------------------------------------------
