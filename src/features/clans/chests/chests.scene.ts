@@ -128,8 +128,15 @@ const collectOffer = present(
     halo(330, '#ffffff', { alpha: 0.8 }),
     container({ size: full, ...floating(6) }, holder('chestPicture')),
   ),
-  text('clan_chests_offer_text', 'body', { at: 'top', y: 154, size: ['92%', 62], wrap: true, fontSize: 24 }),
-  row({ id: 'prizes', y: 62, size: ['own', 120], gap: 12, fit: 0.96, upright: { y: 50 } }),
+  text('clan_chests_offer_text', 'body', {
+    at: 'top',
+    y: 152,
+    size: ['94%', 72],
+    wrap: true,
+    fontSize: 25,
+    upright: { y: 148, size: ['78%', 112], scale: 1.2 },
+  }),
+  row({ id: 'prizes', y: 62, size: ['own', 120], gap: 12, fit: 0.96, upright: { y: 94, scale: 1.15 } }),
   row({ at: 'bottom', size: ['own', 84], gap: 18 }, timerChip({ size: [200, 50] }), priceButton('buyBtn', { size: [260, 84] })),
 );
 const offerPrize = rewardTile(treasury, { size: [130, 118] });

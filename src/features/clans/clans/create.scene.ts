@@ -111,7 +111,7 @@ const overview = column(
   text('clans_create_ready', 'title', { size: ['100%', 54], fontSize: 40 }),
   well(
     { size: ['100%', 210], upright: { size: ['100%', 320] } },
-    text('', 'body', { id: 'overviewTxt', size: full, margin: 18, wrap: true, fontSize: 25, ...asTyped }),
+    text('', 'body', { id: 'overviewTxt', size: full, margin: 18, wrap: true, fontSize: 30, ...asTyped }),
   ),
 );
 
@@ -124,7 +124,7 @@ const creation = (title: string, submit: string): SourceNode =>
       size: [1100, 600],
       fit: 0.94,
       y: 8,
-      upright: { size: [660, 912] },
+      upright: { size: [660, 950] },
       states: [arriving('ribbon', 'createSteps'), { Show: [] }],
     },
     themedFrame(house, rays(900, house.glow, { x: -360, alpha: 0.25, upright: { x: 0, y: -380 } })),
@@ -136,11 +136,11 @@ const creation = (title: string, submit: string): SourceNode =>
         at: 'left',
         x: -14,
         size: [330, 640],
-        upright: { at: 'top', x: 0, y: -24, size: [600, 330] },
+        upright: { at: 'top', x: 0, y: -24, size: [600, 368] },
       },
       text(title, 'title', { id: 'titleTxt', at: 'top', y: 22, size: ['88%', 56], fontSize: 42 }),
       container(
-        { y: -8, size: [250, 250], upright: { y: 4, size: [200, 200] } },
+        { y: -8, size: [250, 250], upright: { y: 0, size: [200, 200] } },
         rays(430, '#c8f4ff', { alpha: 0.4 }),
         halo(330, '#ffffff', { alpha: 0.5 }),
         holder('createCrest', { ...floating(6) }),
@@ -152,7 +152,7 @@ const creation = (title: string, submit: string): SourceNode =>
       {
         id: 'createSteps',
         margin: [350, 36, 36, 118],
-        upright: { margin: [34, 332, 34, 124] },
+        upright: { margin: [34, 370, 34, 124] },
         state: 'PROFILE',
         states: showingOnly(Object.fromEntries(steps.map((step) => [step, [`step${step}`]]))),
       },

@@ -143,7 +143,7 @@ const invitation = present(
     sprite(crest(1), { size: [190, 190], ...floating(6) }),
     glint(70, { x: 54, y: -56 }),
   ),
-  text('clans_invite_popup_text', 'body', { at: 'top', y: 212, size: ['92%', 62], wrap: true, fontSize: 23 }),
+  text('clans_invite_popup_text', 'body', { at: 'top', y: 206, size: ['76%', 78], wrap: true, fontSize: 28, upright: { y: 224 } }),
   row(
     { at: 'bottom', size: ['own', 78], gap: 18 },
     captionButton('clanSearchBtn', 'clans_search', { colour: 'blue', size: [240, 74] }),

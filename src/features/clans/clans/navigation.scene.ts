@@ -229,7 +229,11 @@ const user = button(
   { size: ['100%', 78] },
   looks(
     { id: 'userGround' },
-    { other: well({}), mine: card({ ...golden, light: '#ffc62e' }), selected: card({ ...banner, light: '#4cb4ff' }, { edge: 'gold' }) },
+    {
+      other: well({}),
+      mine: card({ ...golden, light: '#e0900c', dark: '#7c3804' }, { edge: 'gold' }),
+      selected: card({ ...banner, light: '#4cb4ff' }, { edge: 'gold' }),
+    },
   ),
   row(
     { size: full, margin: [12, 0, 12, 0], gap: 12 },

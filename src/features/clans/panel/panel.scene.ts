@@ -36,7 +36,7 @@ const entry = button(
 
 const noClan = card(
   banner,
-  { size: ['100%', 260], edge: 'gold', upright: { size: ['100%', 128] } },
+  { size: ['100%', 260], edge: 'gold', upright: { size: ['100%', 128], margin: [0, 0, 12, 0] } },
   column(
     { size: full, margin: 8, gap: 8, upright: { gap: 4 } },
     row(

@@ -67,9 +67,9 @@ const tournamentArena = (theme: Theme) =>
   );
 
 const steps = [
-  { id: 'second', metal: 'silver', number: '2', height: 132 },
-  { id: 'first', metal: 'gold', number: '1', height: 166 },
-  { id: 'third', metal: 'bronze', number: '3', height: 108 },
+  { id: 'second', metal: 'silver', number: '2', height: 146 },
+  { id: 'first', metal: 'gold', number: '1', height: 174 },
+  { id: 'third', metal: 'bronze', number: '3', height: 124 },
 ] as const;
 
 /** The three best clans on their steps, the first one in the middle. */
@@ -170,7 +170,7 @@ const inLobby = container(
   {},
   card(skins.Arena, {}),
   sprite('ui/trophy', { at: 'left', x: 10, size: [44, 44], stretch: 'fit' }),
-  text('', 'label', { id: 'rankTxt', size: full, margin: [58, 4, 14, 6], fontSize: 21 }),
+  text('', 'label', { id: 'rankTxt', size: full, margin: [56, 4, 8, 6], fontSize: 25 }),
 );
 
 export default [

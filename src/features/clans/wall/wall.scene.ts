@@ -31,7 +31,7 @@ const main = container(
   list('wallArea', { size: full, margin: [0, 52, 14, 70], gap: 12, padding: 6 }),
   sideBar('wallArea', { margin: [0, 52, 0, 70] }),
   column(
-    { id: 'nothingSaid', size: ['80%', 'own'], gap: 8, hidden: true },
+    { id: 'nothingSaid', size: ['80%', 'own'], gap: 8, hidden: true, upright: { size: ['56%', 'own'], scale: 1.6 } },
     sprite('Clans/Navigation/WALL', { size: [96, 96], ...floating(5) }),
     text('wall_empty', 'body', { size: ['100%', 60], wrap: true, fontSize: 24 }),
   ),
