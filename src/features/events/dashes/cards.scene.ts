@@ -73,7 +73,7 @@ const wide = (theme: Theme, look: BoxLook, head: Child = startNumber(theme), sta
     card(theme, { edge: 'gold', margin: [0, 8, 0, 0] }),
     card({ ...theme, light: golden.dark }, { id: 'cardReady', edge: 'gold', margin: [0, 8, 0, 0] }),
     gift(look, 132, { at: 'top left', x: 10, y: 52 }),
-    row({ id: 'rewardsHolder', at: 'bottom left', x: 10, y: -12, size: ['own', 76] }),
+    row({ id: 'rewardsHolder', at: 'bottom left', x: 20, y: -14, size: ['own', 76] }),
     column(
       { size: full, margin: [172, 34, 18, 92], gap: 8 },
       text('', 'body', { id: 'missionTxt', size: ['100%', '100%'], wrap: true, fontSize: 25, states: missionStates }),
@@ -201,7 +201,7 @@ const superHead: Child = [
     withIcon('Dashes/MachineIcon/bolt', 38, text('dashes_super', 'label', { fontSize: 26 }), { size: ['own', 38] }),
   ),
   timerChip({ at: 'bottom right', x: -18, y: -22, size: [210, 46] }),
-  roundButton('changeBtn', 'repeat', { colour: 'blue', at: 'top right', x: -8, y: 14, size: 50 }),
+  roundButton('changeBtn', 'repeat', { colour: 'blue', at: 'top right', x: 0, y: -2, size: 50 }),
 ];
 const superStates = showingOnly({
   locked: ['cardLock'],

@@ -87,9 +87,9 @@ export const partyPopup = (
         halo(size[0] * 0.8, theme.glow, { at: 'top', y: -60, alpha: 0.5 }),
       ),
       sprite('VuzuRorOvaze/garland', { at: 'top', size: ['98%', 54] }),
-      themedRibbon(theme, title, { at: 'top', y: -46, size: [Math.min(620, size[0] - 90), 88] }),
-      close !== false && closeButton(close),
       column({ id: 'content', size: full, margin: [32, 66, 32, 28], gap: 14 }, children),
+      themedRibbon(theme, title, { at: 'top', y: -46, size: [Math.min(620, size[0] - 90), 88] }), // above the content's rays
+      close !== false && closeButton(close),
     ),
   );
 

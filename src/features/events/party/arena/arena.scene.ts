@@ -135,7 +135,7 @@ const slot = container(
         ULTRA: ['ground-ultra'],
       }),
     },
-    well({ id: 'ground-none' }),
+    card({ ...disco, light: '#54209c', dark: '#1c0850' }, { id: 'ground-none', alpha: 0.94 }), // the dance floor is too lively for words
     ground('ground-blue', neon),
     ground('ground-pink', { ...disco, dark: '#7c0c6c' }),
     ground('ground-gold', velvet),

@@ -50,7 +50,7 @@ const tabButton = (id: string, caption: string) =>
 const slider = container(
   {
     id: 'slider',
-    size: [196, 'own'],
+    size: ['100%', 'own'],
     state: 'toggleOff',
     states: [
       {
@@ -82,13 +82,13 @@ const panel = container(
   {
     id: 'bottomPanel',
     at: 'bottom',
-    // Beside the spin button, which stays in reach.
-    x: 4,
+    // Beside the spin button and its ball, which stay in reach.
+    x: -6,
     y: -116,
-    size: [1000, 236],
-    fit: 0.69,
-    narrow: { x: -72, fit: 0.82 },
-    upright: { x: 0, y: -258, size: [704, 404], fit: 0.98 },
+    size: [954, 236],
+    fit: 0.672,
+    narrow: { x: -95, fit: 0.785 },
+    upright: { x: 0, y: -258, size: [704, 428], fit: 0.98 },
     state: 'hidden',
     states: {
       hidden: to({ visible: false }),
@@ -125,9 +125,9 @@ const panel = container(
       timerChip({ size: [184, 44] }),
     ),
     column(
-      { size: [574, '100%'], margin: [0, 0, 8, 0], gap: 6, upright: { at: 'bottom', size: ['100%', 176], margin: 0 } },
+      { size: [574, '100%'], margin: [38, 0, 0, 0], gap: 6, upright: { at: 'bottom', size: ['100%', 200], margin: 0 } },
       container(
-        { size: ['100%', 176] },
+        { size: ['100%', 200] },
         row({ id: 'panelSlots', size: ['own', 'own'], gap: 8, fit: 1 }),
         well(
           { id: 'panelPass', hidden: true },
@@ -137,11 +137,11 @@ const panel = container(
       ),
     ),
     row(
-      { id: 'panelTabs', at: 'top right', y: -34, x: -210, gap: 8, upright: { at: 'top', x: 0, y: 146 } },
+      { id: 'panelTabs', at: 'top right', y: -34, x: -154, gap: 8, upright: { at: 'top', x: 0, y: 146 } },
       tabButton('podsTabBtn', 'party_pods'),
       tabButton('passTabBtn', 'party_pass'),
     ),
-    container({ at: 'right', size: [196, '100%'], upright: { at: 'top right', size: [196, 138] } }, slider),
+    container({ at: 'right', size: [152, '100%'], upright: { at: 'top right', size: [196, 138] } }, slider),
   ),
   container(
     {
@@ -155,7 +155,7 @@ const panel = container(
     card(disco, { edge: 'gold' }),
     progressBar('partyProgress', { size: [390, 30], colour: 'gold', caption: text('', 'label-small', { id: 'partyProgressTxt' }) }),
   ),
-  holder('lootBoxRegulationHolder', { at: 'bottom left', x: 6, y: -6, size: [40, 40] }),
+  holder('lootBoxRegulationHolder', { at: 'bottom left', x: -8, y: 8, size: [40, 40] }),
   roundButton('slideBtn', 'close', { colour: 'red', size: 52, at: 'top right', x: 12, y: -12 }),
 );
 

@@ -23,21 +23,22 @@ const label = (key: string, icon: string, theme: Theme, look: object): SourceNod
     text(key, 'label', { at: 'bottom', y: -12, size: ['90%', 36], fontSize: 23 }),
   );
 
+const [panelTall, small] = [194, [112, 74]] as const;
 /** A prize of the machine's panel: too small for the kit's tile, with the same parts. */
 const smallTile = (theme: Theme): SourceNode =>
   container(
     {
       id: 'rewardTile',
-      size: [112, 66],
+      size: small,
       state: 'plain',
       states: showingOnly({ plain: [], ready: ['rewardReady'], taken: ['rewardTaken'], locked: ['rewardLock'] }),
     },
     card(theme),
     card(golden, { id: 'rewardReady', edge: 'gold' }),
-    holder('rewardIcon', { at: 'top', y: 2, size: [42, 42] }),
-    text('', 'label-small', { id: 'rewardTxt', at: 'bottom', y: 1, size: ['80%', 30], fontSize: 24 }),
+    holder('rewardIcon', { at: 'top', y: 5, size: [40, 40] }),
+    text('', 'label-small', { id: 'rewardTxt', at: 'bottom', y: -5, size: ['80%', 26], fontSize: 22 }),
     tick(34, { id: 'rewardTaken' }),
-    sprite('ui/lock', { id: 'rewardLock', at: 'top right', x: 6, y: -6, size: [28, 28] }),
+    sprite('ui/lock', { id: 'rewardLock', at: 'top right', x: 4, y: 0, size: [28, 28] }),
   );
 
 const tap = (id: string, look: object) => button(`${id}Btn`, { ...look }, holder(id, { size: full }));
@@ -68,19 +69,19 @@ export default [
   scene(
     'VuzuRorOvaze/BottomPanel/Pass/scenePassHead.object',
     container(
-      { size: [66, 176] },
-      sprite('VuzuRorOvaze/pass', { at: 'top', y: 6, size: [54, 54] }),
+      { size: [66, panelTall] },
+      sprite('VuzuRorOvaze/pass', { at: 'top', y: 10, size: [54, 54] }),
       stop(12, {}),
-      sprite('ui/gift', { at: 'bottom', y: -8, size: [50, 50] }),
+      sprite('ui/gift', { at: 'bottom', y: -12, size: [50, 50] }),
     ),
   ),
   scene(
     'VuzuRorOvaze/BottomPanel/Pass/scenePassItem.object',
     container(
-      { size: [124, 176] },
-      tap('premium', { at: 'top', size: [112, 66] }),
+      { size: [124, panelTall] },
+      tap('premium', { at: 'top', size: small }),
       stop(62, { size: ['100%', 40] }),
-      tap('free', { at: 'bottom', size: [112, 66] }),
+      tap('free', { at: 'bottom', size: small }),
     ),
   ),
   scene('VuzuRorOvaze/BottomPanel/Pass/scenePremiumReward.object', smallTile(velvet)),

@@ -66,7 +66,7 @@ export default [
         Skus: container({}, halo(420, velvet.glow, { alpha: 0.7 }), sprite('VuzuRorOvaze/pass', { at: 'top', size: [96, 96] })),
         Coins: container(
           {},
-          rays(620, velvet.glow),
+          rays(500, velvet.glow),
           sprite('ui/coins-4', { at: 'top', size: ['100%', '100%'], margin: [0, 0, 0, 84], stretch: 'fit' }),
           text('', 'amount', { id: 'coinsTxt', at: 'bottom', size: ['94%', 74], fontSize: 62 }),
         ),
@@ -95,7 +95,7 @@ export default [
       halo(280, disco.glow),
       container(floating(5), sprite('VuzuRorOvaze/late', { size: full, stretch: 'fit' })),
     ),
-    sentence('party_seeYou'),
+    sentence('party_seeYou', { size: ['60%', 72] }), // between the loudspeakers
     container(
       { id: 'expiredChests', size: ['100%', 64] },
       pill(text('party_podsClosed', 'body', { size: full, margin: [20, 4, 20, 6], wrap: true, fontSize: 22 }), { size: full }),
@@ -194,7 +194,7 @@ export default [
 
   partyPopup(
     'VuzuRorOvaze/BenefitsPopup/sceneBenefitsPopup@.object',
-    { size: [900, 620], tall: [640, 800], title: 'party_pass', theme: velvet },
+    { size: [900, 620], tall: [640, 640], title: 'party_pass', theme: velvet },
     text('', 'label', { id: 'benefitsTxt', size: ['94%', 76], wrap: true, fontSize: 28 }),
     well({ size: ['100%', '100%'] }, list('benefits', { size: full, margin: [12, 8, 12, 8], gap: 4, growsFew: 4 })),
     container({ size: ['100%', 84] }, timerChip({ at: 'left' }), priceButton('buyBtn', { at: 'right', size: [270, 82] })),
@@ -202,14 +202,8 @@ export default [
   scene(
     'VuzuRorOvaze/BenefitsPopup/sceneSKUsHolder.object',
     container(
-      { size: ['100%', 136], upright: { size: ['100%', 250] } },
-      row({
-        id: 'skuHolderLayout',
-        size: ['own', 'own'],
-        gap: 10,
-        fit: 0.96,
-        upright: { flow: 'down', columns: 3, scale: 1.2, fit: 0.8 },
-      }),
+      { size: ['100%', 136] },
+      row({ id: 'skuHolderLayout', size: ['own', 'own'], gap: 10, scale: 1.2, fit: 0.8, upright: { scale: 1.1, fit: 0.87 } }),
     ),
   ),
 ];
