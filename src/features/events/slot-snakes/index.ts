@@ -85,11 +85,11 @@ const followNeighbours = (host: Host): void =>
     if (!isOwn) host.get(services).get(machineId)?.updateModelByQMarkOtherUser(questionMark);
   });
 
-/** Once, beside the dice. */
-async function explain(host: Host, dice: SceneNode): Promise<void> {
+/** Once, beside the board. */
+async function explain(host: Host, board: SceneNode): Promise<void> {
   if (!(await checkTutorial(host, snakesTutorial, 'Local'))) return;
   await skipTutorial(host, snakesTutorial, 'Local');
-  await showTip(host, dice, words(host, 'snakes_tutorial'), 8000);
+  await showTip(host, board, words(host, 'snakes_tutorial'), 8000);
 }
 
 /** The board in the player's panel, for as long as it is open there. */
@@ -114,7 +114,7 @@ const boardIn = (visit: Visit) => async (host: Host, into: SceneNode) => {
     },
   });
   const machine = wholeScreen(host);
-  host.start(() => explain(machine, view.dice));
+  host.start(() => explain(machine, view.open));
   host.on(view.open.tapped, () => {
     return service.boardModel.freeSpinsStarted ? showFreeSpinsInProgressPopup(machine) : showGameRules(machine, rules);
   });
