@@ -71,7 +71,7 @@ const friend = scene(
     ),
     row(
       { id: 'waiting', ...deeds, gap: 4, hidden: true },
-      text('matching_waiting', 'caption', { size: [92, 34] }),
+      text('matching_waiting', 'caption', { size: [76, 34], narrow: { size: [92, 34] }, upright: { size: [92, 34] } }),
       roundButton('cancelBtn', 'close', { colour: 'purple', size: 46 }),
     ),
     captionButton('inviteBtn', 'matching_invite', { ...deeds, size: [112, 58], colour: 'green', fontSize: 22 }),

@@ -88,7 +88,7 @@ const newsItem = sheet(
       'readMore',
       { size: full, margin: [0, 74, 12, 100], gap: 6 },
       text('', 'caption-dark', { id: 'readMoreTxt', size: ['100%', 'own'], wrap: true, align: 'top left', fontSize: 23 }),
-      button('linkBtn', { at: 'left', size: ['own', 46] }, text('', 'caption-dark', { id: 'linkTxt', tint: '#1c6cc8' })),
+      button('linkBtn', { at: 'left', size: ['own', 46] }, text('', 'name-dark', { id: 'linkTxt' })),
     ),
     sideBar('readMore', { size: [6, '50%'] }),
   ),
@@ -99,7 +99,7 @@ const newsItem = sheet(
     size: [360, 52],
     scale: 0.6,
     narrow: { x: 160, scale: 0.5 },
-    upright: { x: 16, y: -20 },
+    upright: { x: 4, y: -28 },
   }),
   captionButton('ctaBtn', '', { textId: 'ctaTxt', at: 'bottom right', size: [230, 78], narrow: { size: [180, 70] } }),
   container(
