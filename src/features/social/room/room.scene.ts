@@ -79,7 +79,7 @@ const room = scene(
         'floorArea',
         {},
         container(
-          { id: 'floorFrame', size: full, minSize: [1070, 640], narrow: { minSize: [940, 640] }, upright: { minSize: [1485, 1000] } },
+          { id: 'floorFrame', size: full, minSize: [1070, 640], narrow: { minSize: [940, 640] }, upright: { minSize: [1160, 780] } },
           container(
             { id: 'world', size: [width, height], fit: 1 },
             container(
