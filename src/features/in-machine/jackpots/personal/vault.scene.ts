@@ -55,7 +55,7 @@ export default scene(
         sprite('JackpotVault/door', { size: full }),
         sprite('JackpotVault/handle', { id: 'handle', size: [64, 64] }),
       ),
-      text('', 'amount', { id: 'wonTxt', size: [136, 44], fontSize: 30, hidden: true }),
+      text('', 'label', { id: 'wonTxt', size: [140, 44], fontSize: 33, hidden: true }), // white: behind it lies gold
     ),
     container(
       { at: 'bottom', size: [176, 168], upright: { size: [200, 124] } },

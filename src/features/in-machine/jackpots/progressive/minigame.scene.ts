@@ -29,7 +29,13 @@ const sectorTexts = (count: number): Child =>
   Array.from({ length: count }, (_, i) =>
     container(
       { angle: (-360 * i) / count },
-      text('', 'number', { id: `SectorTxt_${i}`, y: -200, angle: 90, size: [128, 560 / count + 8], fontSize: Math.min(32, 700 / count) }),
+      text('', 'label-small', {
+        id: `SectorTxt_${i}`,
+        y: -200,
+        angle: 90,
+        size: [128, 560 / count + 8],
+        fontSize: Math.min(32, 700 / count),
+      }),
     ),
   );
 const modeNames = ['ShowFirstMode', 'ShowSecondMode', 'ShowThirdMode'] as const;

@@ -186,9 +186,9 @@ const linkedPanel = container(
       { at: 'top', gap: 4, size: ['own', 46], upright: { at: 'middle', flow: 'down', size: ['own', 'own'] } },
       roundButton('infoBtn', 'info', { colour: 'blue', size: 34 }),
       container(
-        { size: [106, 40], upright: { gone: true } },
-        sprite('ui/ribbon-blue', { size: full, margin: [-4, 0, -4, 0] }),
-        text('', 'label-small', { id: 'nameTxt', size: [78, 28], y: -3 }),
+        { size: [106, 46], upright: { gone: true } },
+        sprite('ui/field', { size: full }),
+        text('', 'label-small', { id: 'nameTxt', size: [92, 42], wrap: true, fontSize: 18 }),
       ),
       roundButton('collapseBtn', 'minus', { colour: 'red', size: 34 }),
     ),

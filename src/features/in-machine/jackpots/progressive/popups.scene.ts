@@ -70,7 +70,7 @@ const betButton = container(
 const eligibility = royalStage(
   { opens: ['hero', 'panelSeat', 'bets', 'closeBtn'] },
   container(
-    { id: 'hero', at: 'top', y: 70, size: [640, 170], upright: { y: 150 } },
+    { id: 'hero', at: 'top', y: 70, size: [640, 170], upright: { at: 'middle', y: -330 } },
     sprite('Jackpot/crown', {
       at: 'top',
       size: [132, 108],
@@ -202,7 +202,7 @@ const winner = royalStage(
   amountWrapper('superJackpotValueWrapper', 'superJackpotValueTxt', 128, { y: 128, upright: { y: 70 } }),
   holder('coinsContainer'),
   row(
-    { id: 'buttons', at: 'bottom', y: -40, gap: 20, size: ['own', 'own'], upright: { y: -150 } },
+    { id: 'buttons', at: 'bottom', y: -40, gap: 20, size: ['own', 'own'], upright: { at: 'middle', y: 300 } },
     captionButton('shareBtn', 'jackpot_share', { colour: 'blue', size: [220, 84] }),
     captionButton('closeBtn', 'jackpot_collect', { size: [300, 96] }),
   ),

@@ -23,7 +23,7 @@ export default stories(
     announcement: { happens: rivalWins(1), sees: 'announcement' },
     wheels: { isAlone: true, given: (player: Player) => findGame(player, crowns, bet, { prizeOnWheel: 0 }), sees: 'spinBtn' },
     wheelPrize: { happens: (player: Player) => findGame(player, crowns, bet, { prizeOnWheel: 1 }), taps: ['spinBtn'], sees: 'prizeTxt' },
-    wheelJackpot: { happens: (player: Player) => findGame(player, crowns, bet, 'GRAND'), taps: ['spinBtn'], sees: 'grandSector' },
+    wheelJackpot: { happens: (player: Player) => findGame(player, crowns, bet, 'GRAND'), taps: ['spinBtn'], sees: 'closeBtn' },
     ...Object.fromEntries(
       poolTypes.map((pool, i) => [
         `won${pool}`,

@@ -45,7 +45,7 @@ async function showItem(host: Host, into: SceneNode, machines: readonly GameMode
     await showEligibility(host, info);
   });
   const columns = [4, 3].find((count) => machines.length % count === 0); // full lines, if there are such
-  if (columns) changePlace(view.machines, 'upright', { columns });
+  if (columns) changePlace(view.machines, 'upright', columns === 3 ? { columns, scale: 1.15 } : { columns });
   await machineGrid(host, view.machines, machines, { launchSource: 'LOBBY', additionalId: itemId });
 }
 

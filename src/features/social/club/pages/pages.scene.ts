@@ -158,9 +158,9 @@ const benefitIcon = button(
 const heading = (caption: string, ...more: SourceNode[]) =>
   container({ size: ['100%', 30] }, text(caption, 'caption', { size: full, align: 'left' }), ...more);
 const benefitsPage = column(
-  { size: full, gap: 6 },
+  { size: full, gap: 10 },
   heading('glimClub_machines'),
-  list('clubMachines', { flow: 'right', size: ['100%', 212], gap: 10, rowLength: 186 }),
+  list('clubMachines', { flow: 'right', size: ['100%', 212], gap: 12, rowLength: 186, narrow: { gap: 16 } }), // whole ones lying
   list('clubBenefits', { flow: 'right', size: ['100%', 94], gap: 10, upright: { size: ['100%', 302], columns: 3 } }),
   captionButton('showMachinesBtn', 'glimClub_show_machines', { size: [380, 68], fontSize: 26 }),
 );
