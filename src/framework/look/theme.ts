@@ -31,6 +31,8 @@ export const themes = {
 
 /** For what is chosen, ready, or the player's own. */
 export const golden: Theme = { light: '#ffe45c', dark: '#ec7c08', accent: '#ff3a58', glow: '#ffffff' };
+/** The player's own row in a list: dark enough for golden numbers. */
+export const ownGolden: Theme = { ...golden, light: '#e0900c', dark: '#7c3804' };
 
 /** A small surface. `gold` gives it the metal edge of what matters. */
 export const card = (theme: Theme, { edge, ...look }: Look & { readonly edge?: 'gold' } = {}, ...children: Child[]): SourceNode =>

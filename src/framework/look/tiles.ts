@@ -23,7 +23,7 @@ import {
 import { captionButton, mark } from './buttons.ts';
 import { showingOnly } from './controls.ts';
 import { asTyped, glint, halo, progressBar, sideBar, withIcon } from './parts.ts';
-import { card, golden, type Theme, well } from './theme.ts';
+import { card, golden, ownGolden, type Theme, well } from './theme.ts';
 
 /** The green disc with a tick. */
 export const tick = (size: number, look: Look = {}): SourceNode =>
@@ -197,7 +197,7 @@ const medal = (size: number, look: Look, ...others: Child[]): SourceNode =>
 export const rankRow = (theme: Theme, look: Look = {}): SourceNode =>
   container(
     { size: ['100%', 80], ...look },
-    looks({ id: 'rank' }, { other: well({}), mine: card({ ...golden, light: '#ffc62e' }) }),
+    looks({ id: 'rank' }, { other: well({}), mine: card(ownGolden, { edge: 'gold' }) }),
     row(
       { size: full, margin: [14, 0, 14, 0], gap: 12 },
       medal(52, {}),

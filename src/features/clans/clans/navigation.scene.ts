@@ -21,7 +21,7 @@ import { captionButton, mark, roundButton } from '../../../framework/look/button
 import { showingOnly, tabs, timerChip } from '../../../framework/look/controls.ts';
 import { asTyped, badge, glint, halo, landscape, rays, sideBar, spinner } from '../../../framework/look/parts.ts';
 import { pageArriving } from '../../../framework/look/popups.ts';
-import { card, golden, well } from '../../../framework/look/theme.ts';
+import { card, golden, ownGolden, well } from '../../../framework/look/theme.ts';
 import { portrait, rankRow } from '../../../framework/look/tiles.ts';
 import { banner, house } from './theme.ts';
 
@@ -231,7 +231,7 @@ const user = button(
     { id: 'userGround' },
     {
       other: well({}),
-      mine: card({ ...golden, light: '#e0900c', dark: '#7c3804' }, { edge: 'gold' }),
+      mine: card(ownGolden, { edge: 'gold' }),
       selected: card({ ...banner, light: '#4cb4ff' }, { edge: 'gold' }),
     },
   ),
