@@ -190,7 +190,7 @@ function wideTimer({ x = 0, narrow, upright, ...place }: Look): Look {
     ...place,
     size: [300, 46],
     x: moved(x),
-    narrow: { ...narrow, x: moved(narrow?.x) },
+    narrow: { ...narrow, size: [288, 46], x: moved(narrow?.x) },
     upright: { ...upright, x: moved(upright?.x) },
   };
 }
