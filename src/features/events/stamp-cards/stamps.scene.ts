@@ -163,7 +163,7 @@ const miniGame = (board: StampBoardType, theme: Theme) =>
       size: [1140, 596],
       y: 16,
       fit: 0.95,
-      upright: { size: [680, 1130], fit: 0.94 },
+      upright: { size: [680, 1178], fit: 0.94 },
       states: arriving('ribbon', 'header', 'tiles', 'press'),
     },
     themedFrame(theme, holder('seasonBackground'), rays(900, theme.glow, { at: 'left', x: -250, alpha: 0.3 })),
@@ -175,7 +175,7 @@ const miniGame = (board: StampBoardType, theme: Theme) =>
       upright: { x: -40, size: [450, 88] },
     }),
     container(
-      { id: 'header', at: 'top left', x: 26, y: 40, size: [284, 146], upright: { at: 'top', x: 0, y: 58, size: [420, 134] } },
+      { id: 'header', at: 'top left', x: 26, y: 40, size: [284, 146], upright: { at: 'top', x: 0, y: 52, size: [420, 134] } },
       container(
         { id: 'headerStates', state: 'Playing', states: { Playing: to({ scale: 1 }), ...cheers } },
         looks(
@@ -203,7 +203,7 @@ const miniGame = (board: StampBoardType, theme: Theme) =>
       y: 58,
       size: [780, 348],
       gap: 10,
-      upright: { at: 'top', x: 0, y: 216, size: [458, 580], columns: 3, scale: 1.08 },
+      upright: { at: 'top', x: 0, y: 260, size: [458, 580], columns: 3, scale: 1.08 }, // below the time that is left
     }),
     places(theme),
     container(
@@ -213,8 +213,8 @@ const miniGame = (board: StampBoardType, theme: Theme) =>
         {
           id: 'stampBtnStates',
           at: 'top',
-          size: [236, 236],
-          upright: { at: 'left', x: -36, y: 2, scale: 0.52 },
+          size: [204, 204],
+          upright: { at: 'left', x: -20, y: 2, scale: 0.6 },
           state: 'play',
           states: {
             play: forever(to({ y: -10 }, 700), to({ y: 0 }, 700, 'in')),
@@ -232,7 +232,7 @@ const miniGame = (board: StampBoardType, theme: Theme) =>
         upright: { at: 'right', size: [430, 110] },
       }),
     ),
-    timerChip({ at: 'top left', x: 20, y: -52, hidden: true, upright: { at: 'bottom', x: 0, y: 54 } }),
+    timerChip({ at: 'bottom left', x: 52, y: -134, hidden: true, upright: { at: 'top', x: 0, y: 200 } }),
     container(
       {
         id: 'boosterTimer',

@@ -1,12 +1,14 @@
-import { placeOf } from '../../../framework/screen/place.ts';
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
+import { PersonalOffers } from '../../../offers/personal-offers/api.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
+import { item } from '../../../stand-in/inventory.ts';
 import type { Player } from '../../../stand-in/player.ts';
+import { comesWith } from '../../../stand-in/sales.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { GlimStore } from '../../../store/api.ts';
-import { SkuId, skuOf } from '../../../store/rewards/api.ts';
-import { StampCards, type StampBoardType } from './api.ts';
+import type { StampBoardType } from './api.ts';
 import { FreeStampsPopup } from './index.ts';
 import { openCard } from './indications.ts';
 import { stampCard } from './stand-in.ts';
@@ -26,6 +28,12 @@ const open = (board: StampBoardType) => async (host: Host) => {
   );
 };
 
+/** Players for whom an offer stamps the card, as on servers that want it so. */
+const stampedOffers = new WeakSet<Player>();
+comesWith((player, { pageType }) =>
+  pageType === 'DOUBLE_OFFER' && stampedOffers.has(player) ? [item(SkuId.STAMP_IT, { subSkuId: 'COINS_GOLDEN_SINGLE', amount: 1 })] : [],
+);
+
 export default stories(
   { isAlone: true },
   {
@@ -40,13 +48,11 @@ export default stories(
     half: { given: stamped('COINS', 2, 1), opens: open('COINS'), sees: 'specialPrizeTxt' },
     free: { opens: (host) => host.show(FreeStampsPopup), sees: 'takeBtn' },
     panel: {
-      given: stamped('COINS', 2, 1),
-      opens: (host) =>
-        host.ask(StampCards.showProgression, {
-          holder: placeOf(host)!.view,
-          paymentPageType: 'DAILY_DEAL',
-          benefits: [{ ...skuOf(SkuId.STAMP_IT) }] as never,
-        }),
+      given: (player) => {
+        stamped('COINS', 2, 1)(player);
+        stampedOffers.add(player);
+      },
+      opens: (host) => host.ask(PersonalOffers.openByTemplateId, { offerTemplateId: 'double' }),
       sees: 'progressTxt',
     },
     store: { given: stamped('COINS', 2, 1), opens: (host) => host.ask(GlimStore.open), sees: 'amountsTxt' },
