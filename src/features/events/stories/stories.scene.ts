@@ -76,18 +76,18 @@ const character = (place: number, at: 'left' | 'right', figure: Look, words: Loo
 
 const background = (id: string): SourceNode => container({ id: `${id}Slide` }, holder(id, { size: full }));
 const places = {
-  // Two people at the edges, and their words below them.
+  // Two people behind their words, which hide where they end.
   0: [
     character(
       0,
       'left',
-      { at: 'bottom left', x: 40, y: -150, size: [420, 420], upright: { x: -10, y: -340, size: [380, 380] } },
+      { at: 'bottom', x: -250, y: -150, size: [420, 420], upright: { x: -150, y: -292, size: [380, 380] } },
       { at: 'bottom', y: -42, size: [940, 172], upright: { y: -110, size: [660, 230] } },
     ),
     character(
       1,
       'right',
-      { at: 'bottom right', x: -40, y: -150, size: [420, 420], upright: { x: 10, y: -340, size: [380, 380] } },
+      { at: 'bottom', x: 250, y: -150, size: [420, 420], upright: { x: 150, y: -292, size: [380, 380] } },
       { at: 'bottom', y: -42, size: [940, 172], upright: { y: -110, size: [660, 230] } },
     ),
   ],
@@ -126,15 +126,18 @@ const cutScene = (skin: StorySkin) =>
         background('bgRight'),
       ),
       holder('characters', {}, places[skin]),
-      text('stories_tap', 'label-small', {
-        at: 'bottom',
-        y: -4,
-        size: [400, 34],
-        fontSize: 26,
-        upright: { y: -52, scale: 1.2 },
-        states: { blink: forever(to({ alpha: 0.7 }, 700), to({ alpha: 1 }, 700)) },
-        state: 'blink',
-      }),
+      container(
+        {
+          at: 'bottom',
+          y: -3,
+          size: [196, 36],
+          upright: { y: -52, scale: 1.2 },
+          states: { blink: forever(to({ alpha: 0.7 }, 700), to({ alpha: 1 }, 700)) },
+          state: 'blink',
+        },
+        sprite('ui/field', { size: full }),
+        text('stories_tap', 'label-small', { size: full, margin: [14, 2, 14, 4], fontSize: 24 }),
+      ),
       captionButton('skipBtn', 'stories_skip', {
         at: 'top right',
         x: -24,
