@@ -56,7 +56,6 @@ async function bannerRows(host: Host, { streak, member }: { streak: SceneNode; m
 export async function inboxPage(host: Host, into: SceneNode, leave: (machineId: number) => void): Promise<void> {
   const view = await build(host, InboxPages, into);
   view.scroll.wheelSensitivity = host.get(ProfileSettings).PLAYER_PROFILE_SETTINGS_WHEEL_SENSITIVITY;
-  view.scroll.endRoom = shadeRoom;
   host.on(view.scroll.scrolled, () => {
     const { limit = 0, position = 0 } = view.scroll.glideAlong(1) ?? {};
     view.shade.alpha = Math.min(1, Math.max(0, limit - position) / shadeRoom);
@@ -89,6 +88,9 @@ export async function inboxPage(host: Host, into: SceneNode, leave: (machineId: 
   await Promise.all([host.attempt(reloadInbox(host)), bannerRows(host, view), sendPage(host, view.sendItems)]);
   await refresh();
   const empty = await build(host, EmptyStateItem, view.empty);
-  isEmpty.watch(host, (now) => void (empty.item.hidden = !now));
+  isEmpty.watch(host, (now) => {
+    view.scroll.endRoom = now ? 0 : shadeRoom;
+    empty.item.hidden = !now;
+  });
   host.on(empty.send.tapped, () => void (page.value = 'send'));
 }

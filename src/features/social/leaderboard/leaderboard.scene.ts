@@ -4,7 +4,8 @@ import { tabs, tip } from '../../../framework/look/controls.ts';
 import { card, golden, type Theme, themes } from '../../../framework/look/theme.ts';
 import { rankCard, rankRow } from '../../../framework/look/tiles.ts';
 
-const iconSize = [140, 176] as const;
+const iconSize = [140, 172] as const;
+const [, iconHeight] = iconSize;
 
 const icon = (theme: Theme) =>
   container(
@@ -28,7 +29,7 @@ const icon = (theme: Theme) =>
   );
 
 /** For names that are too long for their card. */
-const details = tip(themes.royal, { width: 560 }, rankRow(themes.royal), text('', 'body', { id: 'levelTxt', size: ['100%', 30] }));
+const details = tip(themes.royal, { width: 520 }, rankRow(themes.royal), text('', 'body', { id: 'levelTxt', size: ['100%', 30] }));
 
 /** Four faceless players run through it like symbols. */
 const loadingReel = clip(
@@ -36,8 +37,8 @@ const loadingReel = clip(
   column(
     {
       at: 'top',
-      size: [iconSize[0], 4 * 176],
-      states: { spin: forever(to({ y: [-3 * 176, 0] }, 700, 'linear')) },
+      size: [iconSize[0], 4 * iconHeight],
+      states: { spin: forever(to({ y: [-3 * iconHeight, 0] }, 700, 'linear')) },
       state: 'spin',
       alpha: 0.6,
     },
@@ -45,7 +46,8 @@ const loadingReel = clip(
   ),
 );
 
-const strip = { at: 'bottom', size: ['100%', 176] } as const;
+/** Clear of the tabs that stand on the lower bar. */
+const strip = { at: 'bottom', y: -10, size: ['100%', iconHeight] } as const;
 
 const panel = container(
   { id: 'scoreboard' },
@@ -56,19 +58,24 @@ const panel = container(
       { id: 'leaders', caption: 'leaders_top' },
       { id: 'friends', caption: 'leaders_friends' },
     ],
-    { at: 'top left', x: 92, y: 2, size: [360, 52] },
+    { at: 'top left', x: 92, y: -2, size: [360, 50] },
   ),
   text('leaders_title', 'caption', {
     at: 'top left',
-    x: 472,
-    y: 14,
+    x: 536,
+    y: 9,
     size: [280, 28],
     fontSize: 22,
     align: 'left',
+    narrow: { x: 472 },
     upright: { gone: true },
   }),
-  captionButton('connectBtn', 'leaders_connect', { colour: 'blue', at: 'top right', y: 2, size: [190, 52], fontSize: 23 }),
-  card(themes.night, { id: 'closeMessage', at: 'top', y: -68, size: [290, 44] }, text('leaders_close', 'caption', { size: [260, 28] })),
+  captionButton('connectBtn', 'leaders_connect', { colour: 'blue', at: 'top right', y: -2, size: [190, 50], fontSize: 23 }),
+  card(
+    themes.night,
+    { id: 'closeMessage', at: 'top right', y: -68, size: [290, 44], narrow: { at: 'top' }, upright: { at: 'top' } },
+    text('leaders_close', 'caption', { size: [260, 28] }),
+  ),
   list('icons', { ...strip, flow: 'right' }),
   clip(strip, row({ id: 'loadingReels', size: ['own', '100%'] })),
   text('leaders_failed', 'body', { id: 'failureTxt', ...strip, hidden: true }),
@@ -78,7 +85,7 @@ export default [
   scene('Scoreboard/scene@.object', panel),
   scene('Scoreboard/icon.object', icon(themes.royal)),
   scene('Scoreboard/iconAlt.object', icon(golden)),
-  scene('Scoreboard/separator.object', container({ size: [14, 176] })),
+  scene('Scoreboard/separator.object', container({ size: [14, iconHeight] })),
   scene('Scoreboard/loadingReel.object', loadingReel),
   scene('Scoreboard/details.object', details),
 ];

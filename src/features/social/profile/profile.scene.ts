@@ -42,15 +42,15 @@ const choice = container(
   text('profile_edit_faces', 'caption-dark', { at: 'top', y: 22, size: [400, 36], fontSize: 27 }),
   list('faces', {
     at: 'top',
-    y: 70,
-    size: [408, 356],
+    y: 100,
+    size: [408, 304], // three whole rows
     columns: 4,
     gap: 8,
     padding: 4,
     rowLength: 96,
-    upright: { size: [512, 308], columns: 5 },
+    upright: { y: 72, size: [512, 304], columns: 5 },
   }),
-  scrollBar('faces', 'ui/progress-gold', { at: 'top right', x: -8, y: 74, size: [7, 344], upright: { x: -14, size: [7, 300] } }),
+  scrollBar('faces', 'ui/progress-gold', { at: 'top right', x: -8, y: 100, size: [7, 304], upright: { x: -14, y: 74, size: [7, 300] } }),
   captionButton('okBtn', 'profile_edit_save', { at: 'bottom', y: -22, size: [270, 82], upright: { y: -20 } }),
 );
 
