@@ -1,9 +1,10 @@
-import { INK } from '../../../assets/draw/colours.ts';
-import { halo } from '../../../assets/draw/light.ts';
+import { INK, type Tones } from '../../../assets/draw/colours.ts';
+import { rays, shadow } from '../../../assets/draw/light.ts';
 import { noto } from '../../../assets/draw/noto.ts';
 import { box, oval } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
-import { at, each, lin, line, path, rad, type Svg, within } from '../../../assets/draw/svg.ts';
+import { at, each, ink, lin, line, path, rad, type Svg, within } from '../../../assets/draw/svg.ts';
+import { metalEdge } from '../../../assets/draw/ui/surfaces.ts';
 
 const gold = ['#fff6b8', '#ffcf3f', '#a84c02'];
 const hide = ['#fff4d8', '#f0c890', '#a86c38'];
@@ -25,27 +26,45 @@ export const drum = (): Svg =>
   path(oval(128, 92, 52, 16), { fill: '#d89a58', opacity: 0.35 });
 
 const royal = ['#ff8a7a', '#d8243c', '#6c0828'];
+const medal = oval(128, 144, 104);
+/** The head stands over the frame, the rest stays within it. */
+const portrait = (ground: Tones, bust: Svg, behind: Svg = ''): Svg =>
+  ink(medal, 18, { filter: shadow(5, 5, 0.5) }) +
+  path(medal, { fill: rad(ground, [0.5, 0.4, 0.65]) }) +
+  within(medal, rays(128, 130, 150, 14, '#ffffff', 0.35), behind) +
+  metalEdge(medal, 11) +
+  within('M0 -40H256V144H225A97 97 0 0 1 31 144H0z', bust);
+
 /** The king, in crown and ermine. */
 export const lion = (): Svg =>
-  halo(128, 140, 126, '#ffd070', 0.7) +
-  solid([
-    { d: 'M12 254Q16 176 76 160H180Q240 176 244 254z', c: royal, soft: 8 },
-    { d: 'M40 196Q128 128 216 196Q222 226 196 236Q128 196 60 236Q34 226 40 196z', c: ['#ffffff', '#fff0dc', '#c8a888'], soft: 5, seam: 6 },
-  ]) +
-  each(5, (i) => path(oval(66 + i * 31, 214 - Math.sin((i / 4) * Math.PI) * 22, 4, 7), { fill: '#3c2030' })) +
-  at(32, 16, 0.75, noto('lion')) +
-  at(82, -14, 0.36, noto('crown'));
+  portrait(
+    ['#fff0a0', '#ffa83c', '#b83c18'],
+    solid([
+      { d: 'M12 254Q16 176 76 160H180Q240 176 244 254z', c: royal, soft: 8 },
+      {
+        d: 'M40 196Q128 128 216 196Q222 226 196 236Q128 196 60 236Q34 226 40 196z',
+        c: ['#ffffff', '#fff0dc', '#c8a888'],
+        soft: 5,
+        seam: 6,
+      },
+    ]) +
+      each(5, (i) => path(oval(66 + i * 31, 214 - Math.sin((i / 4) * Math.PI) * 22, 4, 7), { fill: '#3c2030' })) +
+      at(32, 16, 0.75, noto('lion')) +
+      at(82, -14, 0.36, noto('crown')),
+  );
 
 /** The wolf, in a red hood that must be somebody else's. */
 export const wolf = (): Svg =>
-  halo(128, 140, 126, '#a8c8ff', 0.7) +
-  solid([
-    { d: 'M14 254Q-2 110 60 46Q128 -6 196 46Q258 110 242 254z', c: royal, soft: 9 },
-    { d: oval(128, 126, 96, 98), c: ['#8c1030', '#5c0824', '#30041c'], soft: 4, seam: 6 },
-  ]) +
-  at(32, 26, 0.75, noto('wolf')) +
-  solid([{ d: 'M14 254Q30 202 92 204L128 222L164 204Q226 202 242 254z', c: royal, soft: 6 }]) +
-  solid([{ d: oval(128, 224, 17), c: gold, round: true, soft: 4 }], { line: 8 });
+  portrait(
+    ['#c8e8ff', '#4c84e0', '#182c84'],
+    at(41, 20, 0.68, noto('wolf')) +
+      solid([{ d: 'M14 254Q30 196 92 198L128 216L164 198Q226 196 242 254z', c: royal, soft: 6 }]) +
+      solid([{ d: oval(128, 218, 17), c: gold, round: true, soft: 4 }], { line: 8 }),
+    solid([
+      { d: 'M14 254Q-2 116 60 66Q128 22 196 66Q258 116 242 254z', c: royal, soft: 9 },
+      { d: oval(128, 140, 88, 82), c: ['#8c1030', '#5c0824', '#30041c'], soft: 4, seam: 6 },
+    ]),
+  );
 
 const body = 'M18 122H238L212 226Q206 244 184 244H72Q50 244 44 226z';
 /** Woven, with a handle. Closed it has a red cloth over it. */

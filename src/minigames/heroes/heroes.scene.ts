@@ -55,7 +55,7 @@ const hero = (index: number): SourceNode =>
   );
 
 const ranges = container(
-  { size: [760, 120], y: 40, upright: { size: [660, 120], y: 60 } },
+  { size: [700, 120], x: 10, y: 40, upright: { size: [660, 120], x: 0, y: 60 } },
   row({ id: 'ranges', size: ['100%', 84], at: 'bottom' }),
   container(
     {
@@ -75,7 +75,7 @@ const ranges = container(
   ),
 );
 
-const prizeLine = (icon: string, id: string): SourceNode => withIcon(icon, 54, text('0', 'amount', { id, fontSize: 52 }));
+const prizeLine = (icon: string, id: string): SourceNode => withIcon(icon, 70, text('0', 'amount', { id, fontSize: 66 }));
 
 const bursts = ['burst_0', 'burst_1', 'burst_2'];
 /** So many of them, one after the other. */
@@ -105,7 +105,7 @@ const lionGame = container(
         {
           id: 'reward',
           flow: 'down',
-          gap: 4,
+          gap: 12,
           states: {
             Coins: visible('gemsLine', false),
             CoinsGems: [visible('gemsLine', false), wait(500), visible('gemsLine'), raise('ShowGemsTxt')],
