@@ -86,7 +86,7 @@ const jokerStates: States = {
 };
 
 const middle = container(
-  { at: 'top', y: 74, size: [520, 202], upright: { y: 500, size: [464, 202], scale: 1.47 } },
+  { at: 'top', y: 74, size: [520, 202], narrow: { x: 28, size: [490, 202] }, upright: { y: 500, size: [464, 202], scale: 1.47 } },
   button('deckBtn', { at: 'left', size: deckSize }, deck('Go4It/deck', 'deckTxt')),
   container(
     { size: cardSize },
@@ -169,7 +169,7 @@ const main = container(
         size: ['own', 'own'],
         gap: 8,
         upright: { at: 'top', x: 0, y: 78 },
-        narrow: { at: 'top left', x: 0, y: 84, scale: 0.68 },
+        narrow: { at: 'top left', x: 0, y: 84, scale: 0.78 },
       },
       column({ id: 'sets', size: ['own', 'own'], gap: 10, upright: { columns: 2, gap: 14 } }),
       text('', 'label-small', { id: 'setsMadeTxt', size: [254, 30], fontSize: 22, upright: { scale: 1.3 } }),
