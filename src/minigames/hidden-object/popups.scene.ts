@@ -261,7 +261,7 @@ const story = onPlanks(
     {
       id: 'buttonText',
       at: 'bottom',
-      y: -16,
+      y: -26,
       size: [300, 80],
       states: Object.fromEntries(captions.map((name) => [name, captions.map((other) => visible(`caption-${other}`, name === other))])),
     },
