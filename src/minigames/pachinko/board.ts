@@ -561,7 +561,7 @@ export class PachinkoBoard {
   async makeRoom(host: Host): Promise<void> {
     const { aside, sides } = this.view;
     const game = host.get(Game);
-    const away = () => (game.screen.width > game.screen.height ? { x: -310, y: 0, scale: 0.9 } : { x: 0, y: -236, scale: 0.62 });
+    const away = () => (game.screen.width > game.screen.height ? { x: -320, y: 0, scale: 0.88 } : { x: 0, y: -276, scale: 0.62 });
     sides.state = 'hidden';
     host.on(game.resized, () => void Object.assign(aside, away()));
     host.own(() => {

@@ -197,7 +197,7 @@ const logo = (picture: string) =>
 
 /** A wooden tablet, as people hang them up with their wishes. */
 const tablet = (id: string, look: Look, ...children: Child[]) =>
-  container({ id, ...look }, pachinko('tablet', { size: full }), container({ margin: [18, 30, 18, 14] }, children));
+  container({ id, ...look }, pachinko('tablet', { size: full }), container({ margin: [18, 42, 18, 14] }, children));
 
 const ballCount = (side: 'left' | 'right', colour: 'red' | 'green') =>
   container(
@@ -224,7 +224,7 @@ const sides = container(
       x: 6,
       y: -92,
       size: [292, 148],
-      upright: { at: 'top left', x: 10, y: 96, size: [330, 132] },
+      upright: { at: 'top left', x: 10, y: 84, size: [330, 150] },
       state: 'ShowReward',
       states: {
         ShowReward: visible('rewardGlow', false),
@@ -244,14 +244,14 @@ const sides = container(
     {
       at: 'left',
       x: 6,
-      y: 86,
-      size: [292, 166],
-      upright: { at: 'top right', x: -10, y: 96, size: [330, 132] },
+      y: 90,
+      size: [292, 174],
+      upright: { at: 'top right', x: -10, y: 84, size: [330, 150] },
       state: 'ShowBallsLeft',
       states: { ShowBallsLeft: to({ brightness: 1 }, 200), ShowDeluxeBallsLeft: to({ brightness: 1.12 }, 200) },
     },
     text('pachinko_balls', 'caption', { at: 'top', size: ['100%', 28], fontSize: 22 }),
-    row({ at: 'middle', y: 16, size: ['100%', 64], gap: 12 }, ballCount('left', 'red'), ballCount('right', 'green')),
+    row({ at: 'middle', y: 12, size: ['100%', 64], gap: 12, upright: { y: 16 } }, ballCount('left', 'red'), ballCount('right', 'green')),
     container(
       { at: 'bottom', y: 4, size: ['96%', 16], upright: { gone: true } },
       sprite('ui/progress-track', { size: full }),
