@@ -52,7 +52,7 @@ const popup = container(
   looks({ id: 'bgStates' }, { Regular: stage('blue'), Premium: stage('red') }),
   confetti(), // behind what can be read
   container(
-    { safe: true, upright: { margin: [0, 110, 0, 110] } },
+    { safe: true, upright: { margin: [0, 170, 0, 190] } },
     container({ id: 'head', at: 'top', size: [660, 104] }, themedRibbon(themes.house, 'winning_title', { at: 'top', size: [640, 88] })),
     container({ margin: [0, 112, 0, 172] }, prizes),
     buttons,
