@@ -69,9 +69,9 @@ const welcome = container(
     ),
     container(
       { id: 'machinesStep', ...place },
-      text('dormants_machines', 'title', { at: 'top', y: 4, size: ['100%', 50], fontSize: 36 }),
+      text('dormants_machines', 'title', { at: 'top', y: 36, size: ['100%', 50], fontSize: 36, upright: { y: 90, scale: 1.15 } }),
       container(
-        { at: 'bottom', size: ['100%', 380], upright: { size: ['100%', 460] } },
+        { at: 'bottom', size: ['100%', 360], upright: { at: 'top', y: 170, size: ['100%', 280] } },
         row({ id: 'machinesHolderLayout', gap: 18, fit: 1 }),
       ),
     ),

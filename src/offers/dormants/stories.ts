@@ -18,7 +18,7 @@ async function opens(host: Host): Promise<void> {
 export default stories(
   { isAlone: true },
   {
-    presents: { happens: returns, opens, sees: 'skuAmount' },
+    presents: { happens: returns, opens, sees: '(//skuAmount[@text])[5]' },
     machines: { happens: returns, opens, taps: ['//rewardsStep//collectBtn'], sees: 'machineBtn' },
     lobby: {
       given: returns,

@@ -176,9 +176,9 @@ export default [
   scene(
     'RollingOffer/RewardPopup/scenePopup@.object',
     present(
-      { size: [860, 450], title: 'featureOffer_yours', ground: 'teal', upright: { size: [660, 640] } },
+      { size: [860, 450], title: 'featureOffer_yours', ground: 'teal', upright: { size: [660, 550] } },
       confetti(),
-      row({ id: 'rewards', y: -24, gap: 8, fit: 0.98 }),
+      row({ id: 'rewards', y: -24, gap: 8, fit: 0.98, upright: { scale: 1.1 } }),
       captionButton('collectBtn', 'featureOffer_collect', { at: 'bottom', y: 58, size: [300, 92] }),
     ),
   ),

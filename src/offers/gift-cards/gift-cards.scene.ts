@@ -60,7 +60,7 @@ const collect = container(
       { at: 'top', y: 4, gap: 10, size: ['own', 48] },
       text('giftCards_balance', 'label', { fontSize: 26 }),
       sprite('ExternalGiftCards/note', { size: [44, 44] }),
-      text('', 'amount', { id: 'glimBucksBalanceTxt', size: [150, 46], fontSize: 38, align: 'left' }),
+      text('', 'amount', { id: 'glimBucksBalanceTxt', size: ['own', 46], fontSize: 38 }),
     ),
     container({ id: 'buttons', at: 'bottom', y: -22, size: [320, 88] }, captionButton('collectBtn', 'lobby_collect', { size: [320, 88] })),
   ),
