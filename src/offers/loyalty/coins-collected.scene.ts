@@ -26,7 +26,7 @@ const part = (caption: string, ...amount: Child[]): SourceNode =>
   column(
     { size: [330, 'own'], gap: 2 },
     text(caption, 'label', { size: [310, 32], fontSize: 24 }),
-    container({ size: [320, 62] }, ...amount),
+    container({ size: [310, 62] }, sprite('ui/field', { size: full }), ...amount), // banners may be as golden as the amounts
   );
 
 /** What the coins were, and by how much the tier has raised them. */
