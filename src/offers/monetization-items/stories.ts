@@ -30,7 +30,7 @@ export default stories(
       machine: 7,
       given: (player) => switchFor(player, { gb20MachinePanelMain: false }), // it has a tab for deals of its own
       opens: dealsTab,
-      sees: 'itemTouch',
+      sees: '//itemBenefits//*[@text]',
     },
   },
 );
