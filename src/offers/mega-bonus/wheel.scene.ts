@@ -138,15 +138,16 @@ const wheel = container(
 // --- what stands beside it ----------------------------------------------------------------------------------------
 
 const winUpTo = container(
-  { at: 'top', y: 100, size: [520, 158], upright: { at: 'top', y: 0, size: [660, 124] } },
+  { at: 'top', y: 100, size: [520, 148], upright: { at: 'top', y: 0, size: [660, 124] } },
   sprite('ui/present-purple', { size: full }),
-  container({ upright: { gone: true } }, bulbs([520, 158], 40)),
+  container({ upright: { gone: true } }, bulbs([520, 148], 40)),
   container({ gone: true, upright: { gone: false } }, bulbs([660, 124], 40)),
-  text('mega_win_up_to', 'label', { at: 'top', y: 20, size: [380, 34], fontSize: 28, upright: { y: 14 } }),
+  text('mega_win_up_to', 'label', { at: 'top', y: 18, size: [380, 34], fontSize: 28, upright: { y: 13 } }),
   withIcon('ui/coin', 68, text('', 'shout', { id: 'winUpToTxt', size: ['own', 88], fontSize: 76 }), {
-    y: 18,
+    y: 16,
     size: ['own', 88],
-    upright: { y: 21, scale: 0.84 },
+    scale: 0.94,
+    upright: { y: 17, scale: 0.78 },
   }),
   container(
     { id: 'blackPanel', at: 'top right', x: 8, y: -14, size: [176, 52], angle: 4, hidden: true },
@@ -251,7 +252,7 @@ const hint = container(
 );
 
 const column = container(
-  { x: 318, y: 0, size: [590, 690], upright: { x: 0, y: 398, size: [690, 500] } },
+  { x: 318, y: 0, size: [590, 690], upright: { x: 0, y: 403, size: [690, 500] } },
   winUpTo,
   container(
     { at: 'top', y: 270, size: ['100%', 424], upright: { y: 148, size: ['100%', 390] } },
