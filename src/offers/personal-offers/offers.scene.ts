@@ -21,7 +21,7 @@ import { arriving } from '../../framework/look/popups.ts';
 import { themes } from '../../framework/look/theme.ts';
 
 const theme = { ...themes.ruby, accent: '#8a34e0' };
-const heroPlace = { at: 'left', x: -70, y: -50, size: [520, 410], upright: { at: 'top', x: 0, y: 30, size: [460, 360] } } as const;
+const heroPlace = { at: 'left', x: -70, y: -50, size: [520, 410], upright: { at: 'top', x: 0, y: 18, size: [460, 360] } } as const;
 
 const aboveExtras = (y: number) => [to({ y }), visible('plusTxt')];
 
@@ -38,7 +38,7 @@ const offerPopup = container(
   themedFrame(theme, container(heroPlace, rays(1300, theme.glow, { alpha: 0.45 }), halo(640, theme.glow)), holder('customBackground')),
   container({ id: 'hero', ...heroPlace }, holder('offerHero', floating(8)), glint(96, { x: 90, y: -80 }, 2800)),
   column(
-    { at: 'bottom left', x: 90, y: -40, gap: 8, upright: { at: 'top', x: 0, y: 376 } },
+    { at: 'bottom left', x: 90, y: -40, gap: 8, upright: { at: 'top', x: 0, y: 384 } },
     timerChip(),
     text('', 'label', { id: 'limitTxt', size: [280, 32], tint: '#ffe46a' }),
   ),
@@ -53,7 +53,7 @@ const offerPopup = container(
         states: { alone: to({ y: 130 }), withOneExtra: aboveExtras(62), withTwoExtras: aboveExtras(31), withExtras: aboveExtras(9) },
       },
       column({ id: 'mainBenefits', fit: 0.96 }),
-      text('+', 'title', { id: 'plusTxt', at: 'bottom', y: 27, size: [60, 44], fontSize: 44, hidden: true }),
+      text('+', 'title', { id: 'plusTxt', at: 'bottom', y: 27, size: [60, 44], fontSize: 44, hidden: true, upright: { x: 60 } }),
     ),
     priceButton('buyBtn', { at: 'bottom', y: 6, size: [320, 88] }),
     container(
