@@ -36,12 +36,12 @@ const home = scene(
     {
       theme,
       title: 'piggy_title',
-      hero: sprite('Piggy/Arena/hero', { size: full, margin: [36, 6, 36, 78], stretch: 'fit' }), // above the row over its side
+      hero: sprite('Piggy/Arena/hero', { size: full, margin: [36, 4, 36, 90], stretch: 'fit' }), // above the row over its side
       timer: false,
       side: [
         well({}, text('piggy_side', 'body', { size: full, margin: 22, wrap: true, fontSize: 24 })),
         holder('sideHolder'),
-        row({ at: 'top', y: -82, size: ['own', 52], gap: 8 }, row({ id: 'clubHolder' }), row({ id: 'stampCardsHolder' })),
+        row({ at: 'top', y: -92, size: ['own', 52], gap: 8 }, row({ id: 'clubHolder' }), row({ id: 'stampCardsHolder' })),
       ],
     },
     holder('piggiesHolder'),
