@@ -45,7 +45,7 @@ const info = frame(
 const payment = frame(
   'bucks_payTitle',
   true,
-  balance({ at: 'top' }),
+  balance({ at: 'top', y: 8 }),
   container({ id: 'benefitBox', at: 'top', y: 72, size: ['100%', 180] }),
   row(
     { at: 'top', y: 258, size: ['own', 60], gap: 10 },

@@ -169,9 +169,9 @@ const infoButton = (id: string, look: Look = {}) =>
   roundButton(id, 'info', { colour: 'blue', at: 'top right', x: -8, y: 8, ...look, size: 44 });
 
 const benefitsPopup = message(
-  { size: [920, 580], title: 'store_benefits', close: 'closeBtn', y: 16, upright: { size: [620, 1040] } },
+  { size: [920, 580], title: 'store_benefits', close: 'closeBtn', y: 16, upright: { size: [620, 1056] } },
   row(
-    { at: 'top', gap: 14, upright: { flow: 'down' } },
+    { at: 'top', gap: 14, upright: { y: 14, flow: 'down' } },
     pillar(
       themes.royal,
       'store_loyalty',
