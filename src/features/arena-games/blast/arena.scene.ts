@@ -98,7 +98,7 @@ const wall = container(
     y: -18,
     size: wallSize,
     scale: 1.12,
-    narrow: { x: 176, scale: 0.98 },
+    narrow: { x: 192, scale: 0.98 },
     upright: { at: 'bottom', x: 0, y: -236, scale: 1.12 },
     state: 'still',
     states: {
@@ -119,9 +119,9 @@ const hero = container(
     id: 'hero',
     at: 'bottom left',
     x: 24,
-    y: -206,
+    y: -210,
     size: [210, 330],
-    narrow: { scale: 0.8, x: -8 },
+    narrow: { scale: 0.8, x: -8, y: -214 },
     upright: { at: 'middle', x: 0, y: 14, scale: 1.6 },
   },
   halo(330, ice.glow, { alpha: 0.5 }),
@@ -210,7 +210,7 @@ const rewards = card(
 const bombs = tokenCounter('bombsBtn', ice, 'Blast/bomb', {
   at: 'bottom left',
   x: 8,
-  y: -100,
+  y: -108,
   size: [220, 84],
   narrow: { size: [180, 84], x: 6 },
   upright: { at: 'bottom left', x: 16, y: -112, size: [310, 92] },
@@ -307,7 +307,7 @@ const booster = (picture: string, colour: 'blue' | 'red', isSmall = false, ...mo
         },
       },
       captionButton('useBtn', '', { colour, size: full }),
-      text('blast_use', 'button', {
+      text('blast_use', `button-${colour}`, {
         id: 'useTxt',
         acceptTouch: false,
         ...(isSmall
@@ -370,7 +370,7 @@ const miniArena = container(
           id: 'block',
           y: -24,
           size: [84, 84],
-          upright: { at: 'left', x: 8, y: 0 },
+          upright: { x: -54, y: 0 },
           state: 'closed',
           states: {
             closed: [on('ice', to({ visible: true }), to({ scale: [0, 1] }, 300, 'spring')), visible('flash', false)],
@@ -388,7 +388,7 @@ const miniArena = container(
         sprite('Blast/flash', { id: 'flash', hidden: true }),
       ),
       container(
-        { at: 'bottom', y: -8, size: [96, 44], upright: { at: 'bottom right', x: -6 } },
+        { at: 'bottom', y: -8, size: [96, 44], upright: { at: 'middle', x: 54, y: 0 } },
         sprite('Blast/bomb', { at: 'left', size: [44, 44] }),
         text('0', 'amount', { id: 'tokensTxt', at: 'right', size: [50, 40], fontSize: 34 }),
       ),
