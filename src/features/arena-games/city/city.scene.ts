@@ -47,7 +47,7 @@ const district = container(
   holder('stationHolder', { x: -262, y: 84, size: [170, 170] }),
   holder('powerTimer', { x: -232, y: -84, size: [210, 170] }),
   container(
-    { at: 'bottom', y: -4, size: [330, 40] },
+    { at: 'bottom', y: -12, size: [330, 40] },
     sprite('ui/field', { size: full }),
     text('', 'label-small', { id: 'districtTxt', size: full, margin: [14, 2, 14, 4], fontSize: 23 }),
   ),
@@ -186,7 +186,8 @@ const powerTimer = container(
     {
       id: 'rewardPlaceContainer',
       at: 'top',
-      y: -52,
+      x: 14,
+      y: -58,
       size: [110, 110],
       state: 'hidden',
       states: {
@@ -288,7 +289,7 @@ const arena = page(
       upright: { size: [440, 70] },
     }),
     container(
-      { id: 'tools', at: 'bottom', y: -4, size: ['100%', 100], upright: { y: -24, size: ['100%', 250] } },
+      { id: 'tools', at: 'bottom', y: 2, size: ['100%', 100], upright: { y: -24, size: ['100%', 250] } },
       sprite('GlimCity/beaver', { at: 'bottom left', x: -8, y: 4, size: [140, 140], ...floating(4, 1400), upright: { size: [240, 240] } }),
       container({ at: 'left', x: 150, size: [250, 76], narrow: { x: 112 }, upright: { at: 'top left', x: 222, y: 20 } }, energyCounter),
       captionButton('buildingsBtn', 'city_build', {
@@ -409,8 +410,8 @@ const built = container(
   { size: [620, 470], fit: 0.92, y: 30, states: arriving('hero', 'infoContent', 'okBtn') },
   rays(1100, theme.glow, { alpha: 0.5 }),
   themedFrame(theme),
-  container({ id: 'hero', at: 'top', y: -150, size: [280, 280] }, sprite('GlimCity/beaver', { size: full })),
-  column({ id: 'infoContent', y: 10, gap: 8, size: ['own', 'own'], fit: 0.9 }),
+  container({ id: 'hero', at: 'top', y: -162, size: [280, 280] }, sprite('GlimCity/beaver', { size: full })),
+  column({ id: 'infoContent', y: -8, gap: 8, size: ['own', 'own'], fit: 0.9 }),
   captionButton('okBtn', 'arena_ok', { at: 'bottom', y: -24, size: [250, 80] }),
 );
 
