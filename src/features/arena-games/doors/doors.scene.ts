@@ -155,11 +155,11 @@ const jackpotBar = container(
 );
 
 const tools = container(
-  { at: 'bottom right', x: 2, y: -6, size: [222, 180], narrow: { size: [186, 180], x: 2 }, upright: { x: -8, y: -4, size: [396, 96] } },
+  { at: 'bottom right', x: 2, y: -6, size: [222, 184], narrow: { size: [186, 184], x: 2 }, upright: { x: -8, y: -4, size: [396, 96] } },
   holder('pickALockHolder', { at: 'bottom', size: ['100%', 86], upright: { at: 'right', size: [270, 92] } }),
   button(
     'boosterBtn',
-    { at: 'top', size: [84, 84], upright: { at: 'left', x: 10, y: 0 } },
+    { at: 'top left', x: 16, y: 12, size: [80, 80], upright: { at: 'left', x: 10, y: 0 } },
     halo(130, '#a8ff8a', { alpha: 0.5 }),
     sprite('DoorsGame/charm', { size: full, ...floating(5, 1700) }),
   ),
@@ -188,6 +188,8 @@ const board = page(
     train,
     hero,
     holder('headerHolder', { at: 'top left', size: [232, 120], upright: { size: [390, 90] } }),
+    // Without it the moon would shine between the words.
+    card(night, { at: 'top left', x: -6, y: -4, size: [238, 180], narrow: { x: -8, size: [196, 176] }, upright: { gone: true } }),
     text('doors_title', 'title', {
       id: 'titleTxt',
       at: 'top left',
@@ -291,14 +293,14 @@ const flyAnim = container(
 
 const pickALock = container(
   {},
-  // Upright one box holds the charm and what comes with it.
-  card(night, { edge: 'gold', gone: true, upright: { gone: false, at: 'right', x: 4, size: [404, 100] } }),
+  // One box holds the charm and what comes with it.
+  card(night, { edge: 'gold', at: 'bottom', size: ['100%', 184], upright: { at: 'right', x: 4, size: [404, 100] } }),
   row(
-    { at: 'top left', x: 8, y: -24, gap: 2, size: ['own', 46], upright: { at: 'left', x: 0, y: 0 } },
+    { at: 'top right', x: -20, y: -66, gap: 2, size: ['own', 46], upright: { at: 'left', x: 0, y: 0 } },
     holder('benefitHolder', { size: [46, 46] }),
     text('', 'label', { id: 'benefitTxt', fontSize: 28 }),
   ),
-  priceButton('buyBtn', { size: [180, 72], at: 'bottom', upright: { at: 'right', x: -10 } }),
+  priceButton('buyBtn', { size: [180, 72], at: 'bottom', y: -12, narrow: { size: [158, 72] }, upright: { at: 'right', x: -10, y: 0 } }),
 );
 
 const won = (title: string, picture: string, ...more: Child[]): SourceNode =>
