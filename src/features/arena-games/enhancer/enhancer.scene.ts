@@ -73,7 +73,7 @@ const arena = page(
       container(
         { id: 'forge', at: 'bottom', y: -114, size: [900, 330], upright: { y: 0, size: [660, 660], fit: 1 } },
         container(
-          { at: 'bottom', x: 60, size: [440, 330], pivot: 'bottom', upright: { x: 76, scale: 1.24 } },
+          { at: 'bottom', x: 60, size: [440, 330], pivot: 'bottom', upright: { x: 58, scale: 1.24 } },
           sprite('EnhancerMiniGame/anvil', { id: 'anvil', at: 'bottom', size: [440, 198] }),
           looks(
             {
@@ -153,7 +153,7 @@ const arena = page(
         text('enhancer_stronger', 'label-small', {
           id: 'strongerTxt',
           at: 'top',
-          y: -26,
+          y: -29,
           size: ['100%', 28],
           fontSize: 22,
           upright: { y: -34 },
