@@ -125,18 +125,22 @@ const arena = page(
   bubbles,
   container(
     boardPlace(606, 1190),
-    text('lava_title', 'title', {
-      id: 'titleTxt',
-      at: 'top left',
-      x: 6,
-      y: -13, // above the horizon
-      size: [300, 110],
-      wrap: true,
-      fontSize: 45,
-      narrow: { y: -22, size: [220, 100] },
-      upright: { y: 4, size: [310, 92], x: 8 },
-    }),
-    timerChip({ at: 'top left', x: 10, y: 128, scale: 0.9, narrow: { x: 4, scale: 0.8 }, upright: { at: 'top right', x: -140, y: 16 } }),
+    // On the bare horizon, one line would lie on the night and one on the lava.
+    card(
+      rock,
+      {
+        id: 'titleTxt',
+        edge: 'gold',
+        at: 'top left',
+        x: 4,
+        y: 0,
+        size: [290, 116],
+        narrow: { x: 0, size: [212, 108] },
+        upright: { size: [310, 112], x: 8 },
+      },
+      text('lava_title', 'title', { size: full, margin: [14, 8, 14, 10], wrap: true, fontSize: 43 }),
+    ),
+    timerChip({ at: 'top left', x: 10, y: 132, scale: 0.9, narrow: { x: 4, scale: 0.8 }, upright: { at: 'top right', x: -140, y: 16 } }),
     sprite('LavaQuest/llama', {
       at: 'left',
       x: 66,
@@ -227,15 +231,15 @@ const offer = (line: string, hero: string) =>
 const progression = (theme: Theme) => card(theme, { id: 'rewardsHolderLayout' }, row({ id: 'rewardsHolder', gap: 12, fit: 0.92 }));
 
 const winningScreen = container(
-  { size: [680, 540], fit: 0.92, y: 40, states: arriving('hero', 'titleTxt', 'winners', 'collectBtn') },
+  { size: [680, 560], fit: 0.92, y: 50, states: arriving('hero', 'titleTxt', 'winners', 'collectBtn') },
   rays(1300, '#ffe070', { alpha: 0.6 }),
-  themedFrame({ ...embers, light: '#f0a01c', dark: '#8c2c10' }),
+  themedFrame({ ...embers, light: '#c04420', dark: '#4c1024' }),
   container({ id: 'hero', at: 'top', y: -120, size: [220, 220] }, sprite('LavaQuest/island', { size: full })),
   text('lava_won', 'title', { id: 'titleTxt', at: 'top', y: 96, size: ['90%', 62], fontSize: 52 }),
-  row({ id: 'winners', y: -68, gap: 22, fit: 0.9 }),
-  text('', 'body', { id: 'lineTxt', y: 26, size: ['86%', 60], wrap: true, fontSize: 24 }),
+  row({ id: 'winners', y: -78, gap: 22, fit: 0.9 }),
+  text('', 'body', { id: 'lineTxt', y: 30, size: ['86%', 60], wrap: true, fontSize: 24 }),
   row(
-    { y: 106, gap: 20, fit: 0.94, size: ['own', 90] },
+    { y: 110, gap: 20, fit: 0.94, size: ['own', 90] },
     holder('coinsHolder', { size: [300, 64] }),
     row({ id: 'rewards', gap: 8, scale: 0.66 }),
   ),
