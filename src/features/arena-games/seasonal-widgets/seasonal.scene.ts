@@ -32,11 +32,11 @@ const extraPrize = container(
     },
     row(
       { gap: 5, size: ['own', 28], fit: 0.94 },
-      withIcon('ui/coin', 21, text('', 'number', { id: 'coinsTxt', fontSize: 22 }), { id: 'coins' }),
-      withIcon('ui/gem', 21, text('', 'number', { id: 'gemsTxt', fontSize: 22 }), { id: 'gems' }),
+      withIcon('ui/coin', 21, text('', 'label-small', { id: 'coinsTxt', fontSize: 22 }), { id: 'coins' }),
+      withIcon('ui/gem', 21, text('', 'label-small', { id: 'gemsTxt', fontSize: 22 }), { id: 'gems' }),
     ),
   ),
-  text('', 'number', { id: 'missionTimerTxt', size: ['92%', 26], fontSize: 22, alpha: 0 }),
+  text('', 'label-small', { id: 'missionTimerTxt', size: ['92%', 26], fontSize: 22, alpha: 0 }),
 );
 
 /** A medal that fills up from below with the next token; its hero sits in the middle, and the tokens stand on the rim. */
