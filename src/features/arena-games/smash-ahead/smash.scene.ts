@@ -239,14 +239,14 @@ const rewardRow = container(
     states: { known: to({ scale: 1 }), new: [to({ scale: [0.5, 1.14] }, 260, 'spring'), to({ scale: 1 }, 180)] },
   },
   sprite('kit/well', { size: full }),
-  holder('rewardIcon', { at: 'left', x: 6, size: [50, 50] }),
-  text('', 'label', { id: 'rewardTxt', at: 'right', x: -8, size: ['62%', 44], fontSize: 28 }),
+  holder('rewardIcon', { at: 'left', x: 6, size: [50, 50], narrow: { size: [40, 40] } }),
+  text('', 'label', { id: 'rewardTxt', at: 'right', x: -8, size: ['62%', 44], fontSize: 28, narrow: { size: ['60%', 44] } }),
 );
 
 const wonReward = container(
-  { size: [128, 86] },
-  holder('rewardIcon', { at: 'top', size: [64, 60] }),
-  text('', 'amount', { id: 'rewardTxt', at: 'bottom', size: ['100%', 38], fontSize: 34 }),
+  { size: [128, 94] },
+  holder('rewardIcon', { at: 'top', size: [64, 58] }),
+  text('', 'label', { id: 'rewardTxt', at: 'bottom', size: ['100%', 36], fontSize: 34 }),
 );
 
 const villain = container(
@@ -256,7 +256,7 @@ const villain = container(
   container({ id: 'hero', at: 'top', y: -160, size: [270, 270] }, sprite('SmashAhead/ogre', { size: full, ...floating(7, 900) })),
   text('smash_ogre', 'title', { id: 'titleTxt', at: 'top', y: 112, size: ['88%', 60], fontSize: 46 }),
   text('smash_ogreLine', 'body', { at: 'top', y: 176, size: ['84%', 70], wrap: true, fontSize: 26 }),
-  row({ id: 'rewards', y: 66, gap: 14, size: ['own', 'own'], fit: 0.9 }),
+  container({ y: 66, size: [460, 104], scale: 1.2 }, row({ id: 'rewards', gap: 14, fit: 1 })),
   row(
     { id: 'buttons', at: 'bottom', y: -26, gap: 24, size: ['own', 84] },
     captionButton('quitBtn', 'smash_leave', { colour: 'red', size: [210, 74] }),
@@ -265,10 +265,10 @@ const villain = container(
 );
 const grabAndGo = container(
   { size: [640, 460], fit: 0.92, y: 40, states: arriving('hero', 'titleTxt', 'rewards', 'buttons') },
-  themedFrame(theme),
+  themedFrame({ ...theme, light: '#b85c34' }),
   container({ id: 'hero', at: 'top', y: -140, size: [230, 230] }, sprite('SmashAhead/ram', { size: full, ...floating(7, 1300) })),
   text('smash_grabTitle', 'title', { id: 'titleTxt', at: 'top', y: 92, size: ['88%', 60], fontSize: 42 }),
-  row({ id: 'rewards', y: 24, gap: 14, fit: 0.9 }),
+  container({ y: 24, size: [360, 104], scale: 1.5 }, row({ id: 'rewards', gap: 14, fit: 1 })),
   row(
     { id: 'buttons', at: 'bottom', y: -26, gap: 24, size: ['own', 80] },
     captionButton('quitBtn', 'smash_take', { colour: 'gold', size: [240, 76] }),
