@@ -154,7 +154,7 @@ const energy = container(
     },
   },
   captionButton('energyBtn', '', { colour: 'blue', size: full }),
-  text('map_drink', 'button', {
+  text('map_drink', 'button-blue', {
     id: 'drinkTxt',
     at: 'bottom',
     y: -11,
@@ -259,14 +259,16 @@ const arena = page(
 );
 
 const camel = (size = 200) => sprite(logo, { size: [size, size] });
+/** Of popups: gold letters stand out on it. */
+const cloth = { ...desert, light: '#b84c30', dark: '#4c1424' };
 
 export default [
   scene('MapCraze/Arena/sceneTile.object', tile),
   scene('MapCraze/Arena/sceneMapCrazeArena@.object', arena),
-  scene('MapCraze/Popups/sceneBoardWin.object', winScene(desert, 'map_boardWin', camel())),
-  scene('MapCraze/Popups/sceneExtraWin.object', winScene(desert, 'map_extraWin', camel())),
-  scene('MapCraze/Popups/sceneCycleWin.object', winScene(desert, 'map_cycleWin', camel())),
-  scene('MapCraze/Popups/sceneInactive.object', noteScene(desert, 'map_over', camel(220))),
+  scene('MapCraze/Popups/sceneBoardWin.object', winScene(cloth, 'map_boardWin', camel())),
+  scene('MapCraze/Popups/sceneExtraWin.object', winScene(cloth, 'map_extraWin', camel())),
+  scene('MapCraze/Popups/sceneCycleWin.object', winScene(cloth, 'map_cycleWin', camel())),
+  scene('MapCraze/Popups/sceneInactive.object', noteScene(cloth, 'map_over', camel(220))),
   scene(
     'MapCraze/MissionItem/sceneMapCrazeMissionsItem.object',
     missionItem(desert, { title: 'map_title', logo, token: 'MapCraze/MissionItem/carrot' }),
