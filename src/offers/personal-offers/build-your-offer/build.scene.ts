@@ -72,10 +72,10 @@ const bench = container(
         id: 'picksTxt',
         at: 'top',
         x: 150,
-        y: 58,
+        y: 50,
         size: [620, 46],
         fontSize: 36,
-        upright: { x: 150, y: 190, size: [300, 60] },
+        upright: { x: 150, y: 190, size: [262, 60] },
       }),
       container(
         { at: 'top right', x: -34, y: 108, size: [720, 328], upright: { at: 'top', x: 0, y: 352, size: [590, 484] } },
