@@ -283,7 +283,7 @@ const note = (line: string) => noteScene(theme, line, sprite('SnlV2/rabbit', { s
 const item = container(
   {},
   column(
-    { size: full, gap: 16, narrow: { gap: 6 }, upright: { flow: 'right' } },
+    { size: full, gap: 28, narrow: { gap: 36 }, upright: { flow: 'right', gap: 16 } },
     container(
       { id: 'rabbitPlace', size: ['100%', 132], narrow: { size: ['100%', 104] }, upright: { size: [96, 92] } },
       sprite('SnlV2/Missions/rabbit', { at: 'top', size: [100, 100], narrow: { size: [74, 74] }, upright: { size: [62, 62] } }),
