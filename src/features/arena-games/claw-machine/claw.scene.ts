@@ -221,7 +221,7 @@ const arena = page(
       size: [548, 600],
       x: -4,
       narrow: { size: [500, 560] },
-      upright: { at: 'bottom', x: 0, y: -128, size: [600, 610] }, // on the beach
+      upright: { at: 'bottom', x: 0, y: -128, size: [540, 590], scale: 1.18 }, // on the beach
     }),
     timerChip({ at: 'top left', x: 12, y: 80, scale: 0.9, narrow: { x: -2, scale: 0.8 }, upright: { at: 'top left', x: 4, y: 16 } }),
     levels,
