@@ -180,7 +180,7 @@ const tool = (id: string, picture: string, y: number, x: number): SourceNode =>
       upright: { at: 'bottom', x, y: -14, size: [196, 92] },
     },
     captionButton(`${id}Btn`, `digging_${id}`, { colour: 'blue', size: full, fontSize: 24 }),
-    sprite(picture, { at: 'top left', x: -10, y: -18, size: [62, 62], ...floating(4, 1400) }),
+    sprite(picture, { at: 'top left', x: -10, y: -12, size: [58, 58], narrow: { size: [48, 48] }, ...floating(4, 1400) }),
     badge(`${id}s`, '1', { at: 'top right', x: 8, y: -8, hidden: true }),
   );
 
@@ -284,14 +284,17 @@ const night = page(
       withIcon('ui/coin', 42, text('', 'amount', { id: 'possibleTxt', size: ['own', 48], fontSize: 40 }), { at: 'top', y: 368, fit: 0.96 }),
     ),
     container(
-      { at: 'right', x: 0, y: 24, size: [560, 520], upright: { at: 'bottom', y: -30 } },
+      { at: 'right', x: 0, y: 24, size: [560, 520], narrow: { x: -24, scale: 0.92 }, upright: { at: 'bottom', y: -30 } },
       sprite('DiggingDog/bed', { size: [590, 530] }),
       column(
         { id: 'nightCells', columns: 3, gap: 24, scale: 1.3 },
         Array.from({ length: nightCells }, (_, i) => cell(i)),
       ),
     ),
-    roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 60, size: 54, narrow: { x: 0 }, upright: { x: 0 } }),
+  ),
+  container(
+    { size: [1120, 600], fit: 0.98, narrow: { size: [1000, 600] }, upright: { size: [672, '97%'], fit: 0.97 } },
+    roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', size: 54 }),
   ),
 );
 
