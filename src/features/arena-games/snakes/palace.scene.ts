@@ -31,6 +31,9 @@ import { portrait } from '../../../framework/look/tiles.ts';
 import { boardPlace, noteScene, winScene } from '../kit/look/api.ts';
 import { cellSize, frameWidth, palace as theme } from './theme.ts';
 
+/** Of popups: gold letters stand out on it. */
+const ruby = { ...theme, light: '#c23c34', dark: '#540c34' };
+
 const die = container(
   {
     id: 'die',
@@ -73,7 +76,11 @@ const controls = container(
   ),
   column(
     { id: 'outOfMovements', at: 'bottom', size: ['100%', 200], gap: 10 },
-    text('snl_noDice', 'label', { size: ['100%', 40], fontSize: 28 }),
+    container(
+      { size: ['100%', 40] },
+      sprite('ui/field', { size: full }),
+      text('snl_noDice', 'label', { size: ['88%', '100%'], fontSize: 26 }),
+    ),
     captionButton('letsGoBtn', 'snl_letsGo', { size: ['100%', 76], fontSize: 27 }),
     captionButton('viewBoardBtn', 'snl_viewBoard', { colour: 'blue', size: ['100%', 58], fontSize: 22 }),
   ),
@@ -141,7 +148,7 @@ const prize = card(
     upright: { at: 'top right', x: 0, y: 70, size: [330, 92] },
   },
   text('snl_prize', 'label-small', { at: 'top', y: 8, size: ['90%', 26], fontSize: 22 }),
-  withIcon('ui/coin', 40, text('', 'label', { id: 'boardRewardTxt', fontSize: 32 }), { y: 8, fit: 0.9 }),
+  withIcon('ui/coin', 40, text('', 'label', { id: 'boardRewardTxt', fontSize: 32 }), { y: 8, fit: 0.84 }),
   text('', 'label-small', {
     id: 'percentageTxt',
     at: 'bottom',
@@ -242,14 +249,19 @@ const mapItem = card(
       y: 12,
       size: ['92%', 36],
       fontSize: 28,
-      upright: { x: 30, y: 30, size: [220, 36] },
+      upright: { x: 12, y: 30, size: [190, 36] },
     }),
-    container({ at: 'top', y: 54, size: [190, 120], upright: { at: 'left', x: 16, y: 0 } }, holder('previewContainer', { size: full })),
-    row(
-      { at: 'top', y: 184, gap: 8, size: ['own', 42], fit: 0.92, upright: { x: 30, y: 76 } },
-      withIcon('ui/coin', 34, text('', 'amount', { id: 'rewardTxt', fontSize: 28 })),
-      holder('rewardIcon', { size: [36, 36] }),
+    container(
+      { at: 'top', y: 54, size: [190, 120], upright: { at: 'left', x: 16, y: 0 } },
+      holder('previewContainer', { size: full }),
+      holder('rewardIcon', { at: 'bottom right', x: 8, y: 4, size: [48, 48] }),
     ),
+    withIcon('ui/coin', 34, text('', 'label', { id: 'rewardTxt', fontSize: 28 }), {
+      at: 'top',
+      y: 184,
+      fit: 0.88,
+      upright: { x: 12, y: 76, fit: 0.3 }, // between the carpet and the button
+    }),
   ),
   container(
     { id: 'percentageBadge', at: 'top right', x: 10, y: 150, size: [84, 36], upright: { y: -8 } },
@@ -264,7 +276,7 @@ const mapItem = card(
       size: ['92%', 32],
       state: 'Idle',
       states: { Idle: to({ scale: 1 }), AnimAmount: [to({ scale: [1.6, 1] }, 420, 'spring')] },
-      upright: { x: 30, y: -52, size: [200, 32] },
+      upright: { x: 12, y: -52, size: [190, 32] },
     },
     text('', 'label-small', { id: 'rollsLeftTxt', size: full, fontSize: 22 }),
   ),
@@ -339,9 +351,9 @@ const told = (title: string, hero: SourceNode, look: Look, ...more: SourceNode[]
   container(
     { size: [580, 420], fit: 0.92, y: 40, states: arriving('hero', 'titleTxt'), ...look },
     rays(1000, theme.glow, { alpha: 0.4 }),
-    themedFrame(theme),
+    themedFrame(ruby),
     container({ id: 'hero', at: 'top', y: -110, size: [210, 210] }, hero),
-    text(title, 'title', { id: 'titleTxt', at: 'top', y: 104, size: ['88%', 96], wrap: true, fontSize: 38 }),
+    text(title, 'title', { id: 'titleTxt', at: 'top', y: 104, size: ['84%', 96], wrap: true, fontSize: 38 }),
     more,
     closeButton(),
   );
@@ -419,8 +431,8 @@ export default [
   scene('SnlGame/Popups/sceneAreYouSure.object', areYouSure),
   scene('SnlGame/Popups/sceneShieldTooltip.object', shieldTooltip),
   scene('SnlGame/Popups/sceneShieldInfo.object', shieldInfo),
-  scene('SnlGame/Popups/sceneBoardWin.object', winScene(theme, 'snl_boardWin', sprite('SnlGame/peacock', { size: [210, 210] }))),
-  scene('SnlGame/Popups/sceneGameOver.object', noteScene(theme, 'snl_over', hero('peacock'))),
+  scene('SnlGame/Popups/sceneBoardWin.object', winScene(ruby, 'snl_boardWin', sprite('SnlGame/peacock', { size: [210, 210] }))),
+  scene('SnlGame/Popups/sceneGameOver.object', noteScene(ruby, 'snl_over', hero('peacock'))),
   scene(
     'SnlGame/FeatureWidget/sceneFeatureIcon.object',
     container({ id: 'symbolContainer' }, sprite('SnlGame/FeatureWidget/peacock', { size: full, stretch: 'fit' })),
