@@ -121,7 +121,7 @@ export class Table {
   }
   get page(): number {
     const { pages, list } = this;
-    if (list.end > 0 && list.scroll > list.end - gap) return pages.length - 1;
+    if (list.end > 0 && list.scroll >= list.end - 1) return pages.length - 1;
     return Math.max(
       0,
       pages.findLastIndex((line) => this.#positionOf(line, 'Left') <= list.scroll + column / 2),
@@ -156,7 +156,7 @@ export class Table {
   #positionOf(line: number, alignment: VerticalItemAlignment): number {
     const { list } = this;
     const [start, end] = list.spanOf(line) ?? [0, 0];
-    if (alignment === 'Left') return line > 0 ? Math.min(start - roomBefore, list.end) : 0;
+    if (alignment === 'Left' && !this.isPaged) return line > 0 ? Math.min(start - roomBefore, list.end) : 0;
     const free = this.view - 2 * list.padding - (end - start);
     return clamp(start - list.padding - shareOf[alignment] * Math.max(0, free), 0, list.end);
   }

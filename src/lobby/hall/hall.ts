@@ -36,8 +36,6 @@ const lastPlayed = perSession(() => new Map<ArenaRoom, { readonly anchor: Anchor
 
 /** Units of an upright screen by which the bonus button stands over the lower bar, and so over the machines. */
 const hillHeight = 100;
-/** Units after the last machine, so that the last page, too, can begin at its first line. */
-const lastRoom = 16;
 
 /** Milliseconds after the login in which most features have brought what they have for the hall, and those in which it is built. */
 const [togetherMs, buildingMs] = [400, 400];
@@ -66,7 +64,7 @@ export async function hall(host: Host, list: ListNode, around: SceneNode): Promi
   const table = new Table(list, pool, !isSingleRoom(host));
   const show = (isLooking = false) => {
     settle(game); // pages depend on the list's size
-    list.endRoom = table.isUpright ? hillHeight : lastRoom;
+    list.endRoom = table.isUpright ? hillHeight : 0;
     table.show(arrange(host, tableOf(host, room.value), table.grid), isLooking);
   };
   // The hall comes in with what is there by then. Nothing that comes later moves a tile that the player may aim at.
