@@ -28,7 +28,6 @@ export type HallName = keyof typeof halls;
 /** A corridor, seen from the lift. The doors are drawn apart. */
 export function corridor({ wall, wood, carpet, lamp }: Hall, width: number, height: number): Svg {
   const [rail, floor] = [height * 0.62, height * 0.8];
-  const lamps = Math.max(2, Math.round(width / 400));
   const stripe = (i: number) =>
     path(box(i * 64, 0, 32, rail), { fill: lighter(wall[0], 0.12), opacity: 0.4 }) +
     each(Math.ceil(rail / 96), (j) => {
@@ -42,8 +41,9 @@ export function corridor({ wall, wood, carpet, lamp }: Hall, width: number, heig
       'stroke-width': 3,
     });
   const sconce = (i: number) => {
-    const x = (width * (i + 0.5)) / lamps;
-    const y = height * (width > height ? 0.2 : 0.13); // upright above the prizes
+    // Lying beside the doors and beyond a tablet's edges, upright above the prizes.
+    const [fromMiddle, y] = width > height ? [505, height * 0.2] : [180, height * 0.13];
+    const x = width / 2 + (i === 0 ? -fromMiddle : fromMiddle);
     return (
       halo(x, y, Math.min(width, height) * 0.34, lamp, 0.42) +
       path(`M${x - 26} ${y}L${x - 16} ${y - 44}H${x + 16}L${x + 26} ${y}z`, { fill: rad(['#ffffff', lamp], [0.5, 0.7, 0.7]) }) +
@@ -72,7 +72,7 @@ export function corridor({ wall, wood, carpet, lamp }: Hall, width: number, heig
     each(13, (i) => line(`M${(width * i) / 12} ${floor}L${width * (i / 6 - 0.5)} ${height}`, carpet[1], 5, { opacity: 0.45 })) +
     each(Math.ceil(width / 40), tassel) +
     path(box(0, floor - 5, width, 12), { fill: lin([wood[0], darker(wood[1], 0.4)]) }) +
-    each(lamps, sconce)
+    each(2, sconce)
   );
 }
 

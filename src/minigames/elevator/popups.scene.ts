@@ -38,10 +38,10 @@ const intro = container(
   halo(900, '#ff9a6a', { alpha: 0.6 }),
   container(
     { safe: true },
-    holder(
-      'introImage',
+    container(
       { x: -300, size: [440, 460], narrow: { x: -250, scale: 0.9 }, upright: { x: 0, y: -220 } },
-      sprite(`${folder}/castle`, { size: full, stretch: 'fit' }),
+      sprite('fx/halo', { y: 190, size: [640, 130], tint: '#1c0210' }), // it stands in its shadow
+      holder('introImage', { size: full }, sprite(`${folder}/castle`, { size: full, stretch: 'fit' })),
     ),
     column(
       { id: 'words', x: 250, size: [600, 'own'], gap: 28, narrow: { x: 210, scale: 0.84 }, upright: { x: 0, y: 290 } },

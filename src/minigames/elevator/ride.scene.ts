@@ -122,7 +122,7 @@ const panel = container(
   },
   card({ ...golden, dark: '#8c3a08' }, { edge: 'gold' }),
   text('elevator_onMoreTitle', 'title', { at: 'top', y: 14, size: ['92%', 56], fontSize: 42 }),
-  text('elevator_onMoreLine', 'body', { at: 'top', y: 70, size: ['92%', 30], fontSize: 23, upright: { y: 82 } }),
+  text('elevator_onMoreLine', 'label', { at: 'top', y: 70, size: ['92%', 30], fontSize: 23, upright: { y: 82 } }),
   row(
     { at: 'bottom', y: -16, gap: 18, fit: 0.96 },
     captionButton('noThanksBtn', 'elevator_noThanks', { colour: 'red', size: [190, 72] }),
