@@ -39,7 +39,7 @@ const screen = container(
       {
         id: 'topTextContainer',
         at: 'top',
-        y: 106,
+        y: 111,
         size: [760, 60],
         alpha: 0,
         states: {
@@ -48,9 +48,10 @@ const screen = container(
           TextJump: [to({ scale: 1.14 }, 140), to({ scale: 1 }, 260, 'spring')],
         },
         state: 'Default',
-        upright: { y: 192, size: [690, 60] },
+        upright: { y: 197, size: [690, 60] },
       },
-      text('', 'title', { id: 'topTxt', size: full, fontSize: 42 }),
+      sprite('ui/field', { size: [460, 62] }), // the sky is as light as the letters
+      text('', 'title', { id: 'topTxt', size: [430, 56], fontSize: 38 }),
     ),
     container(
       {
@@ -116,6 +117,7 @@ const screen = container(
 
 const opens: Step = par(
   on('box', play('opens')),
+  on('boxCloud', wait(700), to({ alpha: 0 }, 120)), // the amount's plate carries it then
   on('amountPlate', wait(760), to({ visible: true }), to({ scale: [0.3, 1] }, 320, 'spring')),
 );
 const shake: Step = [repeat(4, to({ angle: -5 }, 40), to({ angle: 5 }, 40)), to({ angle: 0 }, 40)];
@@ -140,6 +142,7 @@ const itemBox = (look: BoxLook, place: { readonly art?: string } = {}): SourceNo
         ),
         Dimmed: [
           on('box', play('opened')),
+          on('boxCloud', to({ alpha: 0 })),
           on('boxLight', to({ alpha: 0 })),
           visible('amountPlate'),
           to({ brightness: 0.65, scale: 0.9 }, 260),
@@ -150,6 +153,7 @@ const itemBox = (look: BoxLook, place: { readonly art?: string } = {}): SourceNo
     container(
       { id: 'floats' },
       halo(340, '#ffffff', { alpha: 0.5 }),
+      sprite(`${folder}/cloud`, { id: 'boxCloud', y: 122, size: [280, 170] }),
       openingBox(look, 240, { y: 30, state: 'waits', ...place }, sprite('ui/coins-4', { size: full, stretch: 'fit' })),
       container(
         { id: 'amountPlate', at: 'bottom', size: [270, 66], hidden: true },
