@@ -10,7 +10,7 @@ const center = arena(
     theme: themes.jungle,
     title: 'coupons_title',
     hero: 'StoreCoupons/tickets',
-    side: text('coupons_hint', 'body', { size: full, margin: 10, wrap: true, fontSize: 24 }),
+    side: text('coupons_hint', 'label', { size: full, margin: 20, wrap: true, fontSize: 24 }),
     timer: false,
     info: false,
   },
@@ -27,14 +27,18 @@ const item = card(
   { id: 'coupon', edge: 'gold', size: full, minSize: [0, 150], states: showingOnly({ inactive: ['activateBtn'], active: ['activeMark'] }) },
   clip({ margin: 6 }, holder('couponBackground')),
   holder('couponIcon', { at: 'left', x: 20, size: [104, 104] }, sprite('StoreCoupons/tag', { size: full })),
-  text('', 'amount', { id: 'couponValueTxt', at: 'top left', x: 140, y: 14, size: [200, 66], fontSize: 60, align: 'left' }),
-  text('', 'body', { id: 'couponTxt', size: full, margin: [142, 82, 216, 14], align: 'top left', wrap: true }),
-  timerChip({ at: 'top right', x: -18, y: 14, size: [214, 46] }),
-  captionButton('activateBtn', 'coupons_activate', { at: 'bottom right', x: -18, y: -14, size: [186, 66] }),
-  row(
-    { id: 'activeMark', at: 'bottom right', x: -34, y: -28, gap: 6 },
-    mark('check', 36, { tint: '#b9f95a' }),
-    text('store_active', 'label', { tint: '#d8ff9a' }),
+  // Stays together in the middle of a high card.
+  container(
+    { size: ['100%', 150], upright: { size: ['100%', 166] } },
+    text('', 'amount', { id: 'couponValueTxt', at: 'top left', x: 140, y: 17, size: [200, 66], fontSize: 58, align: 'left' }),
+    text('', 'body', { id: 'couponTxt', size: full, margin: [142, 84, 216, 10], align: 'top left', wrap: true }),
+    timerChip({ at: 'top right', x: -18, y: 14, size: [214, 46] }),
+    captionButton('activateBtn', 'coupons_activate', { at: 'bottom right', x: -18, y: -14, size: [186, 66] }),
+    row(
+      { id: 'activeMark', at: 'bottom right', x: -34, y: -28, gap: 6 },
+      mark('check', 36, { tint: '#b9f95a' }),
+      text('store_active', 'label', { tint: '#d8ff9a' }),
+    ),
   ),
 );
 
