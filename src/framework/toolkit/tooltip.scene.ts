@@ -7,7 +7,7 @@ const part = (name: string, root: SourceNode) => scene(`FeatureToolkit/Tooltip/s
 const line = { size: ['100%', 'own'] } as const;
 
 export default [
-  part('Bg', tip({ ...themes.night, light: '#2e2078', dark: '#241660' }, { width: 350 })),
+  part('Bg', tip({ ...themes.night, light: '#2e2078', dark: '#241660' }, { width: 280 })),
   part('Image', container({ id: 'imageItem', size: ['100%', 130] }, holder('tooltipImage'))),
   part('Text', container({ id: 'textItem', ...line }, text('', 'amount', { id: 'tooltipText', size: ['100%', 36], fontSize: 28 }))),
   part('TextBlock', text('', 'body', { id: 'tooltipText', ...line, wrap: true, fontSize: 25 })),
