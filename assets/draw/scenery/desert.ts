@@ -32,7 +32,7 @@ export function desert({ sky, far, mid, near, light, night }: Theme, width: numb
   const palm = (x: number, y: number, scale: number, mirrored = false) =>
     group(
       { transform: `translate(${x} ${y}) scale(${mirrored ? -scale : scale} ${scale})` },
-      path('M-6 0C-2 -60 8 -110 24 -150L34 -148C22 -106 12 -58 12 0z', { fill: near }),
+      path('M-6 40V0C-2 -60 8 -110 24 -150L34 -148C22 -106 12 -58 12 0V40z', { fill: near }),
       ...[-178, -150, -112, -70, -32, -2].map((degrees) =>
         group(
           { transform: `translate(29 -150) rotate(${degrees})` },
