@@ -240,7 +240,7 @@ const hint = container(
   container(
     { at: 'top', y: 16, size: [500, 200] },
     text('mega_hint', 'title', { at: 'top', size: [500, 64], fontSize: 48 }),
-    text('mega_hint_line', 'body', { at: 'top', y: 74, size: [460, 70], wrap: true, fontSize: 24 }),
+    text('mega_hint_line', 'label', { at: 'top', y: 74, size: [460, 70], wrap: true, fontSize: 24 }),
     container(
       { id: 'clubIndication', at: 'bottom', y: 10, size: [270, 48], hidden: true },
       sprite('ui/field', { size: full }),

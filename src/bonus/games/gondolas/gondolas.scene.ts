@@ -206,7 +206,7 @@ export default scene(
     container(
       { id: 'main_mc', states: { transition: [to({ scale: [1.5, 1], alpha: [0, 1] }, 700), wait(120)], game: to({ alpha: 1, scale: 1 }) } },
       container(
-        { x: -130, size: [700, 700], narrow: { x: -130, scale: 0.9 }, upright: { x: 0, y: -150 } },
+        { x: -130, size: [700, 700], narrow: { x: -130, scale: 0.9 }, upright: { x: 0, y: -20 } },
         rays(1300, '#ffb0e8', { alpha: 0.45 }),
         sprite(`${assets}/big-wheel`, { size: full }),
         container({ id: 'wheelPinCenter', size: [2, 2] }),

@@ -654,7 +654,7 @@ export const houseKey = (): Svg =>
     128,
     128,
     made([
-      { d: 'M112 110H144V232H188V206H170V190H188V164H144z', c: gold, soft: 6 },
+      { d: 'M112 110H144V164H188V190H170V206H188V232H112z', c: gold, soft: 6 },
       { d: oval(128, 74, 58), c: gold, soft: 8, seam: 6 },
     ]) +
       path(oval(128, 74, 27), { fill: '#7a2c3c', stroke: INK, 'stroke-width': 7 }) +

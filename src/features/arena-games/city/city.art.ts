@@ -62,7 +62,7 @@ export const ground = (colour: string, props: readonly string[]): Svg => {
     path('M0 418Q180 404 350 414T700 418V472Q520 460 350 468T0 472z', { fill: lin(['#6c70a8', '#3c3f74']) }) +
     line('M-9 418Q180 404 350 414T709 418M-9 472Q180 460 350 468T709 472', INK, 4) +
     each(9, (i) => path(box(24 + i * 78, 438, 36, 6, 3), { fill: '#ffe9a0', opacity: 0.8 })) +
-    [110, 350, 590].map((x) => lamp(x, 416)).join('')
+    [178, 338, 503].map((x) => lamp(x, 416)).join('')
   );
 };
 

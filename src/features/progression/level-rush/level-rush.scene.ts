@@ -147,7 +147,7 @@ const star = part(
             ],
           },
         },
-        halo(230, '#ffe27a', { id: 'starGlow', y: -24 }),
+        halo(170, '#ffe27a', { id: 'starGlow', y: -24 }),
         container(
           { id: 'starFace', at: 'top', size: [128, 128] },
           looks({ id: 'star' }, { none: container({}), regular: starPicture('star'), heat: starPicture('star-heat') }),
