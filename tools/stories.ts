@@ -3,15 +3,15 @@ import { parseArgs } from 'node:util';
 import type { Page } from 'playwright-core';
 import { steer } from '../local/server/control.ts';
 import { launch } from './browser.ts';
+import { palest } from './contrast.ts';
 import { drawOnce } from './graphics-card.ts';
 import { gameOptions, openGame } from './running-game.ts';
 import { StoryPage } from './story.ts';
 
 /**
  * `npm run stories piggy-bank` photographs the stories whose paths hold one of the words, on a phone lying and upright and on a
- * tablet, onto one sheet, and names what is crowded there; `npm run stories piggy-bank/shelf` that one only. After `--`:
- * `--language de`; `--lying`, `--upright` or `--tablet` for one shape only, where `--upright` also names the texts that are hard to
- * read; `--stay` and `--at` choose the game.
+ * tablet, onto one sheet, and names what is crowded or hard to read there; `npm run stories piggy-bank/shelf` that one only. After
+ * `--`: `--language de`; `--lying`, `--upright` or `--tablet` for one shape only; `--stay` and `--at` choose the game.
  */
 const flag = { type: 'boolean' } as const;
 const { values, positionals: words } = parseArgs({
@@ -60,18 +60,22 @@ async function photograph(stories: StoryPage, path: string): Promise<string> {
   const { page, faults, crowding, close } = await stories.open(path, first.window);
   const pictures: string[] = [];
   const crowded: string[] = [];
+  const faint: string[] = [];
   for (const [shape, { window }] of pictured) {
     if (pictures.length > 0) {
       await page.setViewportSize(window);
       await reshaped(page);
     }
     const picture = await screenshot(page, `${folder}/${path.split('/').slice(-2).join('-')}-${shape}.png`);
-    crowded.push(...(await crowding()).map((line) => `${shape}: ${line}`));
+    const sight = await page.evaluate(() => told!.then((story) => ({ words: story.words(), cramped: story.cramped() })).catch(() => {}));
+    const unclear = sight ? [...(shape === 'upright' ? sight.cramped : []), ...(await palest(picture, sight.words))] : [];
+    const inShape = (line: string) => `${shape}: ${line}`;
+    crowded.push(...(await crowding()).map(inShape));
+    faint.push(...unclear.map(inShape));
     pictures.push(`<img class="${shape}" src="data:image/png;base64,${picture.toString('base64')}">`);
   }
-  const cramped = values.upright ? await page.evaluate(() => told!.then((story) => story.cramped()).catch(() => [])) : [];
   const found = [...new Set([...(await faults()), ...crowded, ...(await close())])];
-  console.log([`${found.length > 0 ? '✗' : '✓'} ${path}`, ...found, ...new Set(cramped)].join('\n    '));
+  console.log([`${found.length > 0 ? '✗' : '✓'} ${path}`, ...found, ...new Set(faint)].join('\n    '));
   if (found.length > 0) process.exitCode = 1;
   return `<div><p>${escaped(path)} <b>${escaped(found[0]?.slice(0, 80) ?? '')}</b></p>${pictures.join('')}</div>`;
 }

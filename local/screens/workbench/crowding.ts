@@ -114,13 +114,43 @@ function cutOff(node: SceneNode, window: Box, frame: Box): [window: Box, frame: 
 const endless: Box = { left: -Infinity, top: -Infinity, right: Infinity, bottom: Infinity };
 const isMovable = ({ frame }: Piece) => widthOf(frame) === Infinity || heightOf(frame) === Infinity;
 
+const isUncovered =
+  (covers: readonly Piece[]) =>
+  ({ last, seen }: Piece): boolean =>
+    areaOf(seen) > 0 && !covers.some(({ first, box }) => first > last && lost(seen, box) <= 2);
+const says = ({ node }: Piece) => `"${(node as TextNode).text.replaceAll('\n', ' ')}" (${pathOf(node)})`;
+
+/** Words that the player is to read now, and where they stand on the screen's picture: all measures are parts of its width and height. */
+export interface Words extends Rectangle {
+  readonly says: string;
+}
+export function wordsOn(screen: SceneNode): Words[] {
+  const { all, texts, pictures, covers } = look(screen);
+  const [width, height] = [widthOf(all), heightOf(all)];
+  const isUncoveredText = isUncovered(covers);
+  /** What lies behind a popup or a lesson has been dimmed on purpose. */
+  const isDimmed = ({ last }: Piece) => pictures.some(({ first, box }) => first > last && areaOf(common(box, all)) > areaOf(all) / 2);
+  return texts
+    .filter((text) => isUncoveredText(text) && !isDimmed(text))
+    .map((text) => {
+      const { left, top } = text.seen;
+      return {
+        says: says(text),
+        x: left / width,
+        y: top / height,
+        width: widthOf(text.seen) / width,
+        height: heightOf(text.seen) / height,
+      };
+    });
+}
+
 /**
  * Words that are cut off, and buttons that leave the screen or lie on words or on each other. What may do so counts for nothing:
  * what a finger can move apart, tips and toasts over the room, marks at the corner of something larger, and what is covered anyway.
  */
 export function crowding(screen: SceneNode): string[] {
   const { all, texts, buttons, pictures, covers } = look(screen);
-  const isSeen = ({ last, seen }: Piece) => areaOf(seen) > 0 && !covers.some(({ first, box }) => first > last && lost(seen, box) <= 2);
+  const isSeen = isUncovered(covers);
   const isIn = (one: Piece, other: Piece) => one.first >= other.first && one.first <= other.last;
   const showsItself = (button: Piece) =>
     pictures.some((picture) => isIn(picture, button) && areaOf(common(picture.box, button.box)) > areaOf(button.box) / 2);
@@ -141,7 +171,6 @@ export function crowding(screen: SceneNode): string[] {
     return share > mostShared && share < mostCovered && !isBetween(front, behind) && !isOfKind(behind.node, front.node.id);
   };
   const isMark = (front: Piece, behind: Piece) => areaOf(front.box) < markShare * areaOf(behind.box);
-  const says = ({ node }: Piece) => `"${(node as TextNode).text.replaceAll('\n', ' ')}" (${pathOf(node)})`;
   const nameOf = ({ node }: Piece) => pathOf(node);
 
   return [

@@ -11,7 +11,7 @@ import { type Host, IFrames } from '../../../src/runtime/host.ts';
 import { reaches } from '../../../src/runtime/observable.ts';
 import { featureIn, type Story } from '../../../src/stand-in/story.ts';
 import { steer } from '../../server/control.ts';
-import { crowding } from './crowding.ts';
+import { crowding, type Words, wordsOn } from './crowding.ts';
 import { Hand } from './hand.ts';
 import { playAsOwnGuest, playerOf, startGame } from './start.ts';
 
@@ -23,6 +23,8 @@ export interface Told {
   cramped(): string[];
   /** Words that are cut off, and buttons that lie on others, on words or beyond an edge. */
   crowding(): string[];
+  /** What the player is to read, and where it stands on the picture. */
+  words(): Words[];
   /** Waits until nothing loads any more. */
   rest(): Promise<void>;
   /** Waits until the screen of another shape is ready, and shows once more what has closed by itself or moved out of sight meanwhile. */
@@ -166,6 +168,7 @@ async function tell(session: Host, story: Story, happen: () => Promise<unknown>)
     missing: () => hand.missing(),
     cramped: () => hand.crampedTexts(),
     crowding: () => crowding(session.get(Game).screen),
+    words: () => wordsOn(session.get(Game).screen),
     rest: () => hand.rest(),
     async reshaped() {
       await hand.rest();
