@@ -128,7 +128,21 @@ async function tell(session: Host, story: Story, happen: () => Promise<unknown>)
     const hasBegun = () => isOver || hasOpened();
     if (taps.length > 0) await hand.rest(openingMs, hasBegun); // it may change the room itself
   }
-  for (const node of [...unfolds.filter((id) => session.get(Screen).isUpright || hand.seen(id).length > 0), ...taps]) await hand.tap(node);
+  // Hall and panel move for others, too, which may take what it has brought into view away again.
+  const keepInView = (life: Host, ms: number) =>
+    opens &&
+    story.isInRoom &&
+    life.start(async (me) => {
+      for (await me.delay(ms); ; await me.delay(ms)) await opens(me);
+    });
+  const tapping = host.child();
+  keepInView(tapping, 8 * againMs); // not between two taps that follow each other
+  try {
+    for (const node of [...unfolds.filter((id) => session.get(Screen).isUpright || hand.seen(id).length > 0), ...taps])
+      await hand.tap(node);
+  } finally {
+    tapping.end();
+  }
   // The room may have a node of the same name. What the story brings comes first, if it brings one.
   const hasCome = () => hand.seen(sees!).some((node) => !seenBefore.includes(node));
   if (seenBefore.length > 0 && !story.isInRoom) {
@@ -138,11 +152,7 @@ async function tell(session: Host, story: Story, happen: () => Promise<unknown>)
   }
   if (sees) {
     const waiting = host.child();
-    // Hall and panel move for others, too, which may take what it has brought into view away again.
-    if (opens && story.isInRoom)
-      waiting.start(async (me) => {
-        for (await me.delay(againMs); ; await me.delay(againMs)) await opens(me);
-      });
+    keepInView(waiting, againMs);
     await hand.see(sees).finally(() => waiting.end());
   }
   const mustOpen = opens && !story.isInRoom && !story.mustBePlayed;
