@@ -1,6 +1,7 @@
 /** The clan's own banners: its birthday, and what hangs there on all other days. */
 
 import { bindImage } from '../../../framework/views/dynamic-art.ts';
+import { PictureHolder } from '../../../framework/views/pictures.ts';
 import { build, fetchAssets, holder, label, sceneView } from '../../../framework/views/view.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { days } from '../../../runtime/durations.ts';
@@ -40,7 +41,7 @@ export const clanBirthdayBanner = (dataModel: ClanBirthdayBannerModel): Banner =
     const view = await build(host, BannerView, into);
     view.name.text = dataModel.clanName;
     view.years.text = words(host, `clan_birthday_${dataModel.birthdayYears === 1 ? 'one' : 'other'}`, dataModel.birthdayYears);
-    await bindImage(host, dataModel.backgroundImageUrl, view.picture);
+    await bindImage(host, dataModel.backgroundImageUrl, new PictureHolder(host, view.picture)); // it fills the frame
   },
 });
 
@@ -52,6 +53,6 @@ export const clanBackgroundBanner = (dataModel: { readonly backgroundImageUrl: s
     await fetchAssets(host, 'clan_lobby_image_banner');
     const view = await build(host, BannerView, into);
     view.name.text = view.years.text = '';
-    await bindImage(host, dataModel.backgroundImageUrl, view.picture);
+    await bindImage(host, dataModel.backgroundImageUrl, new PictureHolder(host, view.picture)); // it fills the frame
   },
 });
