@@ -40,5 +40,5 @@ export const lottoBall = ([light, full, dark]: Tones, isGolden = false): Svg =>
 export const lottoBalls = (): Svg => {
   const numbered = (tones: number, number: string) =>
     lottoBall(ballTones[tones]!, tones === 7) + path(textPath(number, 64, 65, 46), { fill: '#3a0a50' });
-  return at(0, 44, 0.62, numbered(0, '5')) + at(48, 46, 0.62, numbered(4, '8')) + at(22, 2, 0.66, numbered(7, '7'));
+  return at(-1, 53, 0.58, numbered(0, '5')) + at(55, 53, 0.58, numbered(4, '8')) + at(27, 0, 0.58, numbered(7, '7'));
 };

@@ -17,6 +17,8 @@ const unusable = new Set(['gorilla', 'package']);
 const reachingOut = new Set(['crossed-swords']);
 /** They have a soft shine, of which our outline would make a black cloud. */
 const shining = new Set(['birthday-cake', 'candle']);
+/** They stand under a sky with beams, clouds and stars, each of which would get an outline. */
+const underSky = new Set(['lighthouse']);
 const require = createRequire(import.meta.url);
 
 /** The icon as it comes, `size` units wide from 0, 0: for props in a scenery, which have no outline. */
@@ -39,9 +41,12 @@ const withoutShine = (icon: Svg): Svg =>
     icon,
   );
 
+const withoutSky = (icon: Svg): Svg => icon.replace(/<path fill="(#fff|url\(#\w+\))"[^>]*>/g, '');
+
 /** The icon outlined and lit like our own symbols, on their field of 256 × 256. In other colours, if they are turned by so many degrees. */
 export function noto(name: string, turned = 0): Svg {
-  const icon = shining.has(name) ? withoutShine(flatNoto(name, 232)) : flatNoto(name, 232);
+  const whole = flatNoto(name, 232);
+  const icon = shining.has(name) ? withoutShine(whole) : underSky.has(name) ? withoutSky(whole) : whole;
   return [vivid(1.25), swollen(), bevel(4, '#2a0636', 0.6, 0.4), outlined(6, INK), shadow(5, 4, 0.45)].reduce(
     (inner, filter) => group({ filter }, inner),
     at(12, 12, 1, turned ? group({ filter: hue(turned) }, icon) : icon),

@@ -19,7 +19,7 @@ export const beach = painted((p) => {
     p.ridge(0.775, 12, '#fcd890'),
     p.strew(70, 0.8, 1, () => p.flat(oval(0, 0, 3, 2), '#c08c48')),
     p.pair(0.09, 0.88, 1.15, p.flat(oval(2, 9, 74, 11), '#e0b268'), palm, foot),
-    p.put(0.19, 0.86, 1, p.prop('spiral-shell', 66)),
-    p.put(0.8, 0.83, 1, p.shaded(star(0, 0, 5, 26, 11, -70), '#ff6a4a')),
+    p.put(0.17, 0.86, 1, p.prop('spiral-shell', 66)),
+    p.put(0.83, 0.83, 1, p.shaded(star(0, 0, 5, 26, 11, -70), '#ff6a4a')),
   ];
 });

@@ -5,7 +5,7 @@ import { fern, fir } from './things.ts';
 /** Rows of firs behind tall trunks, with shafts of light between them. */
 export const forest = painted((p) => {
   const trunk = (distance: number) =>
-    p.rounded('M-58 6Q-26 -20 -26 -120L-20 -1700H22L28 -120Q30 -20 62 6z', '#8a5430', distance) +
+    p.rounded('M-58 6Q-26 -20 -26 -120L-20 -3400H22L28 -120Q30 -20 62 6z', '#8a5430', distance) +
     p.stroke('M-8 -60V-170M8 -220V-340M-6 -400V-480M22 -330Q70 -360 96 -420', '#5a3018', 6, distance);
   const crown = () => p.shaded(oval(0, 0, 120, 74), p.pick(['#2c9c48', '#1c8040', '#48b048']));
   return [

@@ -45,7 +45,7 @@ export const vault = paintedRoom((p) => {
       0.5,
       0.77,
       1,
-      each(25, (i) => path(`M${(i - 12) * 80} 0h40L${(i - 12) * 170 + 85} 300h-85z`, { fill: '#fff', opacity: 0.1 })),
+      each(25, (i) => path(`M${(i - 12) * 80} 0h40L${(i - 12) * 260 + 130} 600h-130z`, { fill: '#fff', opacity: 0.1 })),
     ),
     p.put(0.02, 0.79, 1, pillar),
     p.put(0.88, 0.79, 1, pillar),

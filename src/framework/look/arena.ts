@@ -185,12 +185,12 @@ export const page = (theme: Theme, look: Look, behind: Child, ...children: Child
 
 /** Its middle stays where it is. */
 function wideTimer({ x = 0, narrow, upright, ...place }: Look): Look {
-  const moved = (from = 0) => from - Math.sign(from) * 40;
+  const moved = (from = 0, by = 40) => from - Math.sign(from) * by;
   return {
     ...place,
     size: [300, 46],
     x: moved(x),
-    narrow: { ...narrow, size: [288, 46], x: moved(narrow?.x) },
+    narrow: { ...narrow, size: [268, 46], x: moved(narrow?.x, 52) },
     upright: { ...upright, x: moved(upright?.x) },
   };
 }

@@ -71,7 +71,7 @@ export const lastOffer = (ground: Ground, title: string, line: string, leave: st
       glint(80, { x: 90, y: -86 }, 2200),
     ),
     container(
-      { at: 'right', x: -6, y: -24, size: [390, 250] },
+      { at: 'right', x: -6, y: -38, size: [390, 250] },
       text(line, 'label', { at: 'top', size: ['100%', 90], wrap: true, fontSize: 29 }),
       container(
         { at: 'bottom', size: ['100%', 112] },

@@ -68,17 +68,18 @@ export function rewardTile(
   const [width, height] = size;
   const corner = Math.max(32, width * 0.32);
   const shown = showingOnly({ plain: [], ready: ['rewardReady'], taken: ['rewardTaken'], locked: ['rewardLock'] });
-  const still = (alpha: number) => on('rewardFace', to({ alpha, scale: 1 }));
+  /** The amount can always be read. */
+  const still = (alpha: number) => [on('rewardFace', to({ scale: 1 })), on('rewardIcon', to({ alpha }))];
   return container(
     {
       id: 'rewardTile',
       size,
       state: 'plain',
       states: {
-        plain: [shown['plain']!, still(1)],
-        ready: [shown['ready']!, still(1), on('rewardFace', forever(to({ scale: 1.07 }, 600), to({ scale: 1 }, 600)))],
-        taken: [shown['taken']!, still(0.45), on('rewardTaken', to({ scale: [1.8, 1] }, 300, 'spring'))],
-        locked: [shown['locked']!, still(0.8)],
+        plain: [shown['plain']!, ...still(1)],
+        ready: [shown['ready']!, ...still(1), on('rewardFace', forever(to({ scale: 1.07 }, 600), to({ scale: 1 }, 600)))],
+        taken: [shown['taken']!, ...still(0.45), on('rewardTaken', to({ scale: [1.8, 1] }, 300, 'spring'))],
+        locked: [shown['locked']!, ...still(0.8)],
       },
       ...look,
     },

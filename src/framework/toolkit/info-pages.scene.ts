@@ -43,7 +43,7 @@ const plain = tool({ id: 'infoPages', size: [1000, 600], upright, title: '', ico
 const rule = well(
   { size: full },
   container(
-    { at: 'top', y: 24, size: [220, '46%'], upright: { at: 'left', x: 18, y: 0, size: [150, 150] } },
+    { at: 'top', y: 24, size: [220, '46%'], upright: { at: 'left', x: 38, y: 8, size: [142, 142] } },
     halo(330, '#ffffff', { alpha: 0.45 }),
     holder('ruleIcon'),
   ),
@@ -52,7 +52,7 @@ const rule = well(
     at: 'bottom',
     size: ['100%', '46%'],
     margin: [16, 0, 16, 12],
-    upright: { size: full, margin: [184, 12, 30, 12] },
+    upright: { size: full, margin: [194, 12, 26, 12] },
     wrap: true,
     fontSize: 26,
   }),

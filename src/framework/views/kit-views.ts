@@ -259,7 +259,7 @@ export function trackOf<T extends MilestoneLook>(host: Host, list: ListNode, sce
     const index = all.findIndex(({ id }) => id === milestone.id);
     const isReached = reached >= milestone.points;
     view.stop.state = isReached ? 'reached' : 'ahead';
-    view.points.text = milestone.points > 0 ? short(milestone.points) : '';
+    view.points.text = short(Math.max(milestone.points, 0));
     // The way between two milestones lies half in each of their rows.
     view.before.value = index === 0 ? wayTo(0) : wayTo(index) * 2 - 1;
     view.onward.visible = index < all.length - 1;

@@ -42,10 +42,10 @@ const tabCard = container(
     id: 'tabCard',
     at: 'bottom left',
     safe: true,
-    y: -124,
+    y: -92,
     size: ['own', 'own'],
     pivot: 'bottom left',
-    upright: { y: -272 }, // above what a thumb needs
+    upright: { y: -364 }, // above the row of tiles
     state: 'closed',
     states: {
       closed: to({ visible: false }),

@@ -79,7 +79,7 @@ const panel = clip(
       }),
       card(themes.house, { edge: 'gold' }),
       column(
-        { size: ['100%', 'own'], margin: [10, 10, 10, 12], gap: 6 },
+        { size: ['100%', 'own'], margin: [10, 10, 10, 20], gap: 6 },
         row(
           { id: 'betHeader', size: ['100%', 28] },
           text('machine_base_bet', 'caption', { size: ['46%', 26], align: 'left' }),

@@ -39,7 +39,7 @@ const popup = ({ theme, title, hero, options }: Look) =>
       sprite(`FeatureOffer/${hero}`, { size: full, ...floating(8) }),
       glint(80, { at: 'top right', x: -40, y: 40 }, 2600),
     ),
-    row({ id: 'options', at: 'bottom right', x: -28, y: -16, gap: 12, upright: { at: 'bottom', x: 0, y: -30, flow: 'down' } }),
+    row({ id: 'options', at: 'bottom right', x: -28, y: -22, gap: 12, upright: { at: 'bottom', x: 0, y: -36, flow: 'down' } }),
     themedRibbon(theme, title, {
       at: 'top',
       y: -44,
@@ -53,7 +53,7 @@ const popup = ({ theme, title, hero, options }: Look) =>
       y: -26,
       upright: { at: 'top', x: 60, y: 56 },
     }),
-    row({ id: 'stampProgressionHolder', at: 'bottom right', x: -20, y: 22 }),
+    row({ id: 'stampProgressionHolder', at: 'bottom right', x: -20, y: 28 }),
     closeButton('btn_x', { x: 18, y: -20 }),
   );
 

@@ -20,8 +20,9 @@ const Counter = sceneView('SkuHandler/sceneCurrencyCounter.object', {
 /** Shows a balance, such as the gems, and is where its rewards fly to. With `more` it wears a plus and can be tapped. */
 export async function currencyCounter(host: Host, into: SceneNode, currencyId: CurrencyId, more?: () => unknown): Promise<void> {
   const view = await build(host, Counter, into);
-  view.plus.visible = view.whole.enabled = more !== undefined;
+  view.plus.visible = more !== undefined;
   if (more) host.on(view.whole.tapped, more);
+  else view.whole.touch = undefined; // one that is switched off would turn its amount grey
   const amount = new RollingNumber(view.amount, 0, (now) => {
     view.amount.text = commas(Math.round(now));
     redrawBehind(view.amount);

@@ -534,9 +534,9 @@ const game = (inRoom: boolean): SourceNode =>
     finale({ hero: 'GlimBoss/boss', tint: '#ffb46a' }),
     inRoom &&
       container(
-        { at: 'top', y: 96, size: [380, 38], upright: { x: 56, y: 128, size: [272, 38] } },
+        { at: 'top', y: 96, size: [380, 38], upright: { at: 'bottom', y: 30, size: [520, 46] } },
         sprite('ui/field', { size: full }),
-        text('boss_watching', 'caption', { size: full, margin: [14, 2, 14, 2] }),
+        text('boss_watching', 'caption', { size: full, margin: [14, 2, 14, 2], fontSize: 26 }),
       ),
   );
 
