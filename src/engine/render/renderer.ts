@@ -124,7 +124,6 @@ export class Renderer {
     this.#clear(clearColor, isTested ? gl.DEPTH_BUFFER_BIT | gl.STENCIL_BUFFER_BIT : 0);
     for (const run of runs) this.#run(run);
     if (guest) this.#lend(guest);
-    gl.bindFramebuffer(gl.FRAMEBUFFER, null);
   }
 
   /** What a guest may leave changed is set anew after it. */
@@ -136,10 +135,13 @@ export class Renderer {
   #aimAt(surface: Surface): void {
     if (surface === this.#surface) return;
     const { gl } = this;
+    const { pixels, down } = surface;
+    const before = this.#surface;
     this.#surface = surface;
     this.#drawer = undefined;
-    gl.viewport(0, 0, surface.pixels.width, surface.pixels.height);
-    gl.frontFace(surface.down < 0 ? gl.CW : gl.CCW);
+    if (surface === this.#canvas) gl.bindFramebuffer(gl.FRAMEBUFFER, null);
+    if (pixels.width !== before?.pixels.width || pixels.height !== before.pixels.height) gl.viewport(0, 0, pixels.width, pixels.height);
+    if (down !== before?.down) gl.frontFace(down < 0 ? gl.CW : gl.CCW);
   }
 
   /** Without a colour, what has been drawn stays. */

@@ -5,7 +5,7 @@ import { plainState, type RenderState } from './render-states.ts';
 import { LOWER, PLAIN, UPPER, WIDE, WIDE_RANGE } from './shaders.ts';
 import { mix, type Run, SHARP, type Stage } from './stage.ts';
 import { RECORD } from './table.ts';
-import type { Texture } from './texture.ts';
+import { MASK_UNITS, type Texture } from './texture.ts';
 import { attributeNames, fragmentShader, type Needs, samplerNames, vertexShader } from './vertex-shaders.ts';
 
 /** Numbers of a vertex: x, y, u, v, 1 where it has no texture, and the colour. */
@@ -13,8 +13,17 @@ const VERTEX = 6;
 /** The corners of a quad's two triangles: 1 is the bit for right, 2 for lower. */
 const corners = [0, 1, 2, 2, 1, 3];
 
-const uniformNames = ['scale', 'window', 'effect', 'masks', 'values', 'texel', 'bias', 'covers'] as const;
-type Program = { readonly made: WebGLProgram } & Readonly<Record<(typeof uniformNames)[number], WebGLUniformLocation | null>>;
+/** How many numbers each takes. */
+const uniformSizes = { scale: 2, window: 4, effect: 12, masks: 12 * MASK_UNITS, values: 32, texel: 2, bias: 1, covers: 1 };
+interface Uniform {
+  readonly place: WebGLUniformLocation | null;
+  /** What the program was told last. It keeps that also while others draw. */
+  readonly told: Float32Array;
+}
+interface Program {
+  readonly made: WebGLProgram;
+  readonly uniforms: Readonly<Record<keyof typeof uniformSizes, Uniform>>;
+}
 
 /** Vertices with the same look and texture. */
 interface Batch {
@@ -31,11 +40,8 @@ export class VertexDrawer {
   /** By the source of their shading, and by what else they need. */
   readonly #programs = new Map<string | undefined, Map<string, Program>>();
   #program: Program | undefined;
-  readonly #buffer: WebGLBuffer;
   #floats = new Float32Array(0);
   #ints = new Int32Array(0);
-  /** Of the shading that is used now. */
-  readonly #values = new Float32Array(32);
   #surface!: Surface;
 
   constructor(
@@ -43,7 +49,12 @@ export class VertexDrawer {
     private readonly stage: Stage,
     private readonly textures: CardTextures,
   ) {
-    this.#buffer = gl.createBuffer();
+    // For good: nobody else uses these attributes, and programs without any don't mind.
+    gl.bindBuffer(gl.ARRAY_BUFFER, gl.createBuffer());
+    gl.vertexAttribPointer(0, 2, gl.FLOAT, false, VERTEX * 4, 0);
+    gl.vertexAttribPointer(1, 3, gl.FLOAT, false, VERTEX * 4, 8);
+    gl.vertexAttribPointer(2, 4, gl.UNSIGNED_BYTE, true, VERTEX * 4, 20);
+    for (const i of attributeNames.keys()) gl.enableVertexAttribArray(i);
   }
 
   /** Called before `draw`, whenever somebody else has drawn meanwhile or the surface is another. */
@@ -129,12 +140,7 @@ export class VertexDrawer {
   #send(batches: readonly Batch[], count: number, state: RenderState): void {
     const { gl } = this;
     if (count === 0) return;
-    gl.bindBuffer(gl.ARRAY_BUFFER, this.#buffer);
     gl.bufferData(gl.ARRAY_BUFFER, this.#floats.subarray(0, count * VERTEX), gl.DYNAMIC_DRAW);
-    gl.vertexAttribPointer(0, 2, gl.FLOAT, false, VERTEX * 4, 0);
-    gl.vertexAttribPointer(1, 3, gl.FLOAT, false, VERTEX * 4, 8);
-    gl.vertexAttribPointer(2, 4, gl.UNSIGNED_BYTE, true, VERTEX * 4, 20);
-    for (const i of attributeNames.keys()) gl.enableVertexAttribArray(i); // for good: programs without attributes don't mind
     for (const [i, batch] of batches.entries()) {
       this.#prepare(batch, state);
       const vertices = (batches[i + 1]?.from ?? count) - batch.from;
@@ -144,27 +150,44 @@ export class VertexDrawer {
   }
 
   #prepare({ look, texture }: Batch, { sampler, shading, textureFunction }: RenderState): void {
-    const { gl, textures } = this;
+    const { textures } = this;
     const { window, isLight, hasAlphaBeside, matrix, masks } = this.stage.looks.describe(look);
     const alpha = hasAlphaBeside ? 'beside' : texture?.alphas ? 'apart' : texture?.isStraight ? 'straight' : 'premultiplied';
     const program = this.#use({ alpha, isCut: !!window, hasEffect: !!matrix, addsTint: textureFunction === 'Add', masks }, shading?.source);
     for (const [i, mask] of masks.entries()) textures.bind(mask.texture, 2 + i);
     if (texture?.alphas) textures.bind(texture.alphas, 1, sampler);
     if (texture) textures.bind(texture, 0, sampler);
-    gl.uniform1f(program.covers, isLight ? 0 : 1);
-    gl.uniform1f(program.bias, sampler.mipLodBias ?? 0);
-    if (window) gl.uniform4fv(program.window, window);
-    if (matrix) gl.uniform4fv(program.effect, matrix);
+    this.#tell(program, 'covers', [isLight ? 0 : 1]);
+    this.#tell(program, 'bias', [sampler.mipLodBias ?? 0]);
+    if (window) this.#tell(program, 'window', window);
+    if (matrix) this.#tell(program, 'effect', matrix);
     if (masks.length > 0)
-      gl.uniform4fv(
-        program.masks,
+      this.#tell(
+        program,
+        'masks',
         masks.flatMap(({ numbers }) => numbers),
       );
     if (!shading) return;
     if (shading.second) textures.bind(shading.second, samplerNames.indexOf('second'));
-    this.#values.fill(0).set(shading.values);
-    gl.uniform4fv(program.values, this.#values);
-    gl.uniform2f(program.texel, 1 / (texture?.width ?? 1), 1 / (texture?.height ?? 1));
+    this.#tell(program, 'values', shading.values);
+    this.#tell(program, 'texel', [1 / (texture?.width ?? 1), 1 / (texture?.height ?? 1)]);
+  }
+
+  /** Numbers that are left out are 0. */
+  #tell({ uniforms }: Program, name: keyof Program['uniforms'], numbers: ArrayLike<number>): void {
+    const { gl } = this;
+    const { place, told } = uniforms[name];
+    let isNew = false;
+    for (let i = 0; i < told.length; i++) {
+      const number = i < numbers.length ? Math.fround(numbers[i]!) : 0;
+      if (number === told[i]) continue;
+      told[i] = number;
+      isNew = true;
+    }
+    if (!isNew) return;
+    if (told.length === 1) gl.uniform1f(place, told[0]!);
+    else if (told.length === 2) gl.uniform2f(place, told[0]!, told[1]!);
+    else gl.uniform4fv(place, told);
   }
 
   #use(needs: Needs, shading: string | undefined): Program {
@@ -175,13 +198,17 @@ export class VertexDrawer {
     let program = programs.get(key);
     if (!program) {
       const made = link(gl, [vertexShader, fragmentShader(needs, shading)], samplerNames, attributeNames);
-      program = { made, ...Object.fromEntries(uniformNames.map((name) => [name, gl.getUniformLocation(made, name)])) } as Program;
+      const uniforms = Object.entries(uniformSizes).map(([name, size]) => [
+        name,
+        { place: gl.getUniformLocation(made, name), told: new Float32Array(size) },
+      ]);
+      program = { made, uniforms: Object.fromEntries(uniforms) as Program['uniforms'] };
       programs.set(key, program);
     }
     if (program === this.#program) return program;
     const { units, down } = this.#surface;
     gl.useProgram(program.made);
-    gl.uniform2f(program.scale, 2 / units.width, (2 * down) / units.height);
+    this.#tell(program, 'scale', [2 / units.width, (2 * down) / units.height]);
     return (this.#program = program);
   }
 }
