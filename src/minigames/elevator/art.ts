@@ -3,6 +3,7 @@ import { bell, chord, clink, crash, run, sparkle, thump } from '../../../assets/
 import { effect, play } from '../../../assets/sounds/track.ts';
 import { range } from '../../runtime/numbers.ts';
 import {
+  beam,
   burst,
   cabin,
   castle,
@@ -11,6 +12,9 @@ import {
   doorHeight,
   doorNames,
   doorWidth,
+  floor,
+  floorHeight,
+  floorWidth,
   frame,
   gate,
   halls,
@@ -18,6 +22,7 @@ import {
   roof,
   room,
   roomCount,
+  sconce,
   storey,
 } from './lift.art.ts';
 
@@ -27,6 +32,8 @@ const hallPictures: Drawings = Object.fromEntries(
   Object.entries(halls).flatMap(([name, hall]) => [
     [`hall-${name}`, drawing(1600, 720, () => corridor(hall, 1600, 720), { over: 0, maxScale: 1 })],
     [`hall-${name}-upright`, drawing(720, 1600, () => corridor(hall, 720, 1600), { over: 0, maxScale: 1 })],
+    [`lamp-${name}`, drawing(320, 320, () => sconce(hall), { over: 0, maxScale: 1.5 })],
+    [`floor-${name}`, drawing(floorWidth, floorHeight, () => floor(hall), { over: 0, maxScale: 1 })],
   ]),
 );
 
@@ -42,6 +49,7 @@ export default [
       ...drawEach(hallNames, 'storey-', (name) => drawing(80, 36, () => storey(name), { over: 3 })),
       'gate-left': drawing(800, 800, () => gate(false), { over: 0, maxScale: 1 }),
       'gate-right': drawing(800, 800, () => gate(true), { over: 0, maxScale: 1 }),
+      beam: drawing(64, 44, beam, { over: 0, slice: [20, 0, 20, 0] }),
       dial: drawing(300, 116, dial, { over: 14 }),
       roof: drawing(88, 62, roof, { over: 22 }),
       castle: drawing(420, 440, castle, { over: 20 }),

@@ -4,7 +4,7 @@ import { background } from '../../../assets/draw/background.ts';
 import { darker, INK, lighter, mix } from '../../../assets/draw/colours.ts';
 import { glint, halo } from '../../../assets/draw/light.ts';
 import { noto } from '../../../assets/draw/noto.ts';
-import { box, oval, poly, ring, star } from '../../../assets/draw/shapes.ts';
+import { box, oval, ring, star } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
 import { at, each, group, lin, line, path, rad, type Svg, within } from '../../../assets/draw/svg.ts';
 import { themeOf } from '../../../assets/faces/theme.ts';
@@ -25,56 +25,64 @@ export const halls = {
 } as const satisfies Record<string, Hall>;
 export type HallName = keyof typeof halls;
 
-/** A corridor, seen from the lift. The doors are drawn apart. */
-export function corridor({ wall, wood, carpet, lamp }: Hall, width: number, height: number): Svg {
-  const [rail, floor] = [height * 0.62, height * 0.8];
+/** The wall of a corridor, seen from the lift. */
+export function corridor({ wall, wood, lamp }: Hall, width: number, height: number): Svg {
   const stripe = (i: number) =>
-    path(box(i * 64, 0, 32, rail), { fill: lighter(wall[0], 0.12), opacity: 0.4 }) +
-    each(Math.ceil(rail / 96), (j) => {
+    path(box(i * 64, 0, 32, height), { fill: lighter(wall[0], 0.12), opacity: 0.4 }) +
+    each(Math.ceil(height / 96), (j) => {
       const [x, y] = [i * 64 + 16, j * 96 + (i % 2) * 48 + 24];
       return path(`M${x} ${y - 20}Q${x + 16} ${y - 4} ${x} ${y + 20}Q${x - 16} ${y - 4} ${x} ${y - 20}z`, { fill: lamp, opacity: 0.22 });
     });
+  return (
+    path(box(0, 0, width, height), { fill: lin([wall[1], wall[0], mix(wall[0], wall[1], 0.5)]) }) +
+    each(Math.ceil(width / 64), stripe) +
+    path(box(0, 0, width, height * 0.05), { fill: lin([darker(wood[1], 0.3), wood[0]]) }) +
+    path(box(0, height * 0.05, width, 7), { fill: lin(brass) })
+  );
+}
+/** A lamp on the wall in its own light, 320 × 320. */
+export const sconce = ({ lamp }: Hall): Svg =>
+  halo(160, 160, 160, lamp, 0.5) +
+  line('M160 166V200', '#c8842c', 8) +
+  path('M134 160L144 116H176L186 160z', { fill: rad(['#ffffff', lamp], [0.5, 0.7, 0.7]), stroke: INK, 'stroke-width': 4 }) +
+  path(box(130, 157, 60, 9, 4), { fill: lin(brass), stroke: INK, 'stroke-width': 3 });
+
+/** Panelling, and the carpet before it: the doors stand where they meet. */
+export const [floorWidth, floorHeight, panelling] = [1900, 530, 130];
+export function floor({ wood, carpet, lamp }: Hall): Svg {
+  const middle = floorWidth / 2;
   const panel = (i: number) =>
-    path(box(i * 160 + 14, rail + 30, 132, floor - rail - 46, 8), {
+    path(box(i * 158 + 16, 26, 126, panelling - 56, 8), {
       fill: lin([darker(wood[0], 0.3), wood[0]]),
       stroke: mix(wood[0], lamp, 0.4),
       'stroke-width': 3,
     });
-  const sconce = (i: number) => {
-    // Lying beside the doors and beyond a tablet's edges, upright above the prizes.
-    const [fromMiddle, y] = width > height ? [505, height * 0.2] : [180, height * 0.13];
-    const x = width / 2 + (i === 0 ? -fromMiddle : fromMiddle);
-    return (
-      halo(x, y, Math.min(width, height) * 0.34, lamp, 0.42) +
-      path(`M${x - 26} ${y}L${x - 16} ${y - 44}H${x + 16}L${x + 26} ${y}z`, { fill: rad(['#ffffff', lamp], [0.5, 0.7, 0.7]) }) +
-      path(box(x - 30, y - 2, 60, 8, 4), { fill: lin(brass) }) +
-      line(`M${x} ${y + 6}V${y + 40}`, '#c8842c', 8)
-    );
-  };
-  const tassel = (i: number) =>
-    path(
-      poly([
-        [i * 40, floor + 8],
-        [i * 40 + 20, floor + 26],
-        [i * 40 + 40, floor + 8],
-      ]),
-      { fill: lin(brass), opacity: 0.5 },
-    );
   return (
-    path(box(0, 0, width, rail), { fill: lin([wall[1], wall[0], mix(wall[0], wall[1], 0.5)]) }) +
-    each(Math.ceil(width / 64), stripe) +
-    path(box(0, 0, width, height * 0.05), { fill: lin([darker(wood[1], 0.3), wood[0]]) }) +
-    path(box(0, height * 0.05, width, 7), { fill: lin(brass) }) +
-    path(box(0, rail, width, floor - rail), { fill: lin([wood[0], wood[1]]) }) +
-    each(Math.ceil(width / 160), panel) +
-    path(box(0, rail - 4, width, 12), { fill: lin(brass) }) +
-    path(box(0, floor, width, height - floor), { fill: lin([carpet[1], carpet[0], darker(carpet[0], 0.35)]) }) +
-    each(13, (i) => line(`M${(width * i) / 12} ${floor}L${width * (i / 6 - 0.5)} ${height}`, carpet[1], 5, { opacity: 0.45 })) +
-    each(Math.ceil(width / 40), tassel) +
-    path(box(0, floor - 5, width, 12), { fill: lin([wood[0], darker(wood[1], 0.4)]) }) +
-    each(2, sconce)
+    path(box(0, 0, floorWidth, panelling), { fill: lin([wood[0], wood[1]]) }) +
+    each(12, panel) +
+    path(box(0, 0, floorWidth, 12), { fill: lin(brass) }) +
+    path(box(0, panelling - 16, floorWidth, 16), { fill: lin([wood[0], darker(wood[1], 0.4)]) }) +
+    path(box(0, panelling, floorWidth, floorHeight - panelling), { fill: lin([carpet[1], carpet[0], darker(carpet[0], 0.35)]) }) +
+    each(25, (i) => {
+      const x = (i - 12) * 100;
+      return line(`M${middle + x} ${panelling}L${middle + x * 3} ${floorHeight}`, carpet[1], 5, { opacity: 0.45 });
+    }) +
+    path(box(0, panelling, floorWidth, 4), { fill: lin(brass), opacity: 0.8 })
   );
 }
+
+/** Upright, the doors stand in storeys. Each has this below it: brass and lacquer, and their shadow on the wall. */
+export const beam = (): Svg =>
+  path(box(0, 28, 64, 16), {
+    fill: lin([
+      ['#1a0418', 0, 0.5],
+      ['#1a0418', 1, 0],
+    ]),
+  }) +
+  path(box(0, 0, 64, 30), { fill: INK }) +
+  path(box(0, 2, 64, 7), { fill: lin(brass) }) +
+  path(box(0, 11, 64, 12), { fill: lin(['#7c2c50', '#3c0c30']) }) +
+  path(box(0, 24, 64, 4), { fill: lin(brass) });
 
 const leaves = {
   REGULAR: ['#d88a48', '#94481c', '#4c180c'],

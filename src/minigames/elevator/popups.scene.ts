@@ -174,7 +174,7 @@ const ticket = container(
 );
 
 const cooldown = container(
-  { size: [640, 580], fit: 0.92, y: 30, states: arriving('hero', 'content') },
+  { size: [640, 528], fit: 0.92, y: 30, states: arriving('hero', 'content') },
   themedFrame(night, rays(900, night.glow, { alpha: 0.3 })),
   container({ id: 'hero', at: 'top', y: -84, size: [200, 200] }, halo(320, '#ffe0a0'), sprite('Elevator/Widget/lift', { size: full })),
   container(

@@ -30,7 +30,21 @@ import { night } from './theme.ts';
 
 const folder = 'MiniGame/Elevator';
 
-const hall = (name: string): SourceNode => container({}, landscape(`${folder}/hall-${name}`));
+/** Below the line on which doors and tower stand. */
+const below = 162;
+const belowUpright = 350;
+const hall = (name: string): SourceNode =>
+  container(
+    {},
+    landscape(`${folder}/hall-${name}`),
+    [-1, 1].map((side) =>
+      sprite(`${folder}/lamp-${name}`, { at: 'top', x: side * 440, y: 4, narrow: { gone: true }, upright: { x: side * 180, y: 26 } }),
+    ),
+    container(
+      { safe: true, margin: [0, 0, 0, below], upright: { margin: [0, 0, 0, belowUpright] } },
+      sprite(`${folder}/floor-${name}`, { at: 'bottom', y: 400 }),
+    ),
+  );
 
 /** The gate's halves meet in the middle. They are wider than half of any screen. */
 const away = 900;
@@ -63,7 +77,15 @@ const gate = container(
 
 /** The whole building beside the doors, its top floor first. */
 const tower = container(
-  { at: 'left', x: 18, size: [88, 'own'], fit: 0.8, y: 10, upright: { x: 12, y: -40 } },
+  {
+    at: 'bottom left',
+    x: 18,
+    y: 10,
+    margin: [0, 0, 0, below],
+    size: [88, 'own'],
+    fit: 0.8,
+    upright: { x: 12, margin: [0, 0, 0, belowUpright], scale: 0.9 }, // below the next storey
+  },
   column({ size: ['own', 'own'] }, sprite(`${folder}/roof`), column({ id: 'floors', size: ['own', 'own'] })),
 );
 
@@ -82,7 +104,7 @@ const grab = container(
       picking: on('grabAndGoBtn', to({ saturation: 0.3, brightness: 0.8 }, 160)),
     },
     state: 'locked',
-    upright: { at: 'bottom', x: 0, size: [420, 100] },
+    upright: { at: 'bottom', x: 0, y: -14, size: [420, 92] },
   },
   captionButton('grabAndGoBtn', 'elevator_grab', { size: full, hidden: true }),
   field(
@@ -97,11 +119,11 @@ const grab = container(
 
 /** The rewards so far, and the way out with them. */
 const purseBar = container(
-  { at: 'bottom', y: -8, size: [1060, 90], fit: 1, upright: { y: -20, size: [690, 236] } },
+  { at: 'bottom', size: [1060, 98], fit: 1, upright: { y: -20, size: [690, 236] } },
   card(night, { edge: 'gold' }),
   container(
-    { at: 'left', x: 18, size: [730, '100%'], upright: { at: 'top', x: 0, size: ['94%', 112] } },
-    text('elevator_yours', 'label-small', { at: 'top left', x: 4, y: 5, fontSize: 22, align: 'left', upright: { at: 'top', x: 0 } }),
+    { at: 'left', x: 18, size: [730, '100%'], upright: { at: 'top', x: 0, y: 8, size: ['94%', 112] } },
+    text('elevator_yours', 'label-small', { at: 'top left', x: 4, y: 10, fontSize: 22, align: 'left', upright: { at: 'top', x: 0 } }),
     row({ id: 'rewards', at: 'bottom left', y: -5, size: ['own', 56], gap: 18, fit: 1, upright: { at: 'bottom', x: 0 } }),
   ),
   grab,
@@ -140,14 +162,14 @@ const main = container(
     { safe: true },
     prizes,
     container(
-      { margin: [118, 184, 24, 162], upright: { margin: [112, 310, 20, 330] } },
+      { margin: [118, 184, 24, below], upright: { margin: [112, 310, 20, belowUpright] } },
       row({
         id: 'doors',
         at: 'bottom',
         gap: 14,
         size: ['own', 'own'],
         fit: 1,
-        upright: { at: 'middle', flow: 'down', gap: 22, scale: 1.4, fit: 0.714 },
+        upright: { flow: 'down', gap: 46, scale: 1.4, fit: 0.714 },
       }),
     ),
   ),
@@ -169,8 +191,8 @@ const main = container(
     ),
     tower,
     container(
-      { at: 'bottom', y: -112, size: [620, 44], upright: { y: -264, size: [680, 52] } },
-      sprite('fx/halo', { size: ['100%', '190%'], tint: '#200a18', alpha: 0.9 }), // the panels' edges run behind the words
+      { at: 'bottom', y: -112, size: [620, 44], upright: { y: -257, size: [680, 46] } },
+      sprite('fx/halo', { size: ['100%', '190%'], tint: '#200a18', alpha: 0.9 }), // the carpet's lines run behind the words
       text('', 'title', { id: 'hintTxt', size: full, fontSize: 30 }),
     ),
     purseBar,
@@ -180,7 +202,7 @@ const main = container(
       y: 14,
       size: [170, 62],
       narrow: { x: -20, y: 92 },
-      upright: { at: 'top left', x: 20, y: 8 },
+      upright: { at: 'top left', x: 0, y: 8, scale: 0.88 },
     }),
     purseInside,
     roundButton('infoBtn', 'info', { colour: 'blue', at: 'top right', x: -94, y: 14, size: 62 }),
@@ -375,7 +397,14 @@ const act = button(
 
 export default [
   scene(`${folder}/sceneElevator.PickingScreen.object`, main),
-  scene(`${folder}/sceneDoorPair.object`, row({ id: 'doorPair', size: ['own', 'own'], gap: 14 })),
+  scene(
+    `${folder}/sceneDoorPair.object`,
+    container(
+      { size: ['own', 'own'] },
+      sprite(`${folder}/beam`, { at: 'bottom', y: 44, size: ['600%', 44], gone: true, upright: { gone: false } }),
+      row({ id: 'doorPair', size: ['own', 'own'], gap: 14 }),
+    ),
+  ),
   scene(`${folder}/sceneDoor.object`, door),
   scene(`${folder}/sceneFloor.object`, storey),
   scene(`${folder}/sceneFloorPrize.object`, prize),
