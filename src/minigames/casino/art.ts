@@ -51,6 +51,8 @@ export default [
     pictures: {
       hall: drawing(1600, 1600, table.hall, large),
       ...drawEach(felts, 'felt-', (colours) => drawing(240, 240, table.felt(colours), { over: 4, slice: [62, 62, 62, 62] })),
+      front: drawing(1130, 300, () => table.front(1130), { over: 0 }),
+      'front-upright': drawing(620, 300, () => table.front(620), { over: 0 }),
       ...drawEach(tones, 'place-', (colours) => drawing(64, 64, table.place(colours), stretches)),
       lit: drawing(64, 64, table.lit, stretches),
       'chip-red': drawing(100, 100, table.chip(chipTones), { over: 10 }),

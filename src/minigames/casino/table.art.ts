@@ -64,6 +64,29 @@ export const felt = (tones: readonly Stop[]) => (): Svg =>
   path(box(26, 26, 188, 188, 36), { fill: rad(tones, [0.5, 0.4, 0.8]) }) +
   path(box(34, 34, 172, 172, 30), { fill: 'none', stroke: '#ffffff', 'stroke-width': 2, 'stroke-opacity': 0.25 });
 
+/** Panels of dark wood below the felt, in its shadow: 300 high. */
+export function front(width: number): Svg {
+  const panels = Math.round(width / 190);
+  const panel = (width - 60) / panels;
+  return (
+    path(box(3, 0, width - 6, 320), { fill: lin(['#7c3410', '#4c1c08', '#2c0c08']), stroke: INK, 'stroke-width': 6 }) +
+    each(panels, (i) =>
+      path(box(42 + i * panel, 84, panel - 24, 172, 12), {
+        fill: lin(['#3c1408', '#6c2c10']),
+        stroke: gold,
+        'stroke-width': 4,
+        'stroke-opacity': 0.75,
+      }),
+    ) +
+    path(box(0, 0, width, 110), {
+      fill: lin([
+        ['#12041c', 0.3, 0.85],
+        ['#12041c', 1, 0],
+      ]),
+    })
+  );
+}
+
 /** One place of a table; it stretches. */
 export const place = (tones: readonly Stop[]) => (): Svg =>
   path(box(2, 2, 60, 60, 9), { fill: lin(tones), stroke: '#fff4d0', 'stroke-width': 2.5, 'stroke-opacity': 0.85 }) +

@@ -25,7 +25,7 @@ import { halo, progressBar, rays, withIcon } from '../../../framework/look/parts
 import { message, onStage, stage } from '../../../framework/look/popups.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { rankNames, suitNames } from '../cards.ts';
-import { dealer, felt, gestures, hall, speech, tablePurse } from '../look.ts';
+import { dealer, felt, gestures, hall, speech, table, tableFront, tablePurse } from '../look.ts';
 import { type BetKey, CARD_NUMBERS_MAP } from './bets.ts';
 
 const folder = 'BaccaratModule/BaccaratService_491';
@@ -169,29 +169,32 @@ const tooltips = container(
   ),
 );
 
-const table = hall(
+const game = hall(
   'table',
   {},
-  dealer({ at: 'top', x: -40, y: 0, scale: 0.86, upright: { at: 'top left', x: 0, y: 56, scale: 0.92 } }, voices),
-  felt('blue', { at: 'bottom', y: 4, size: [1256, 462], upright: { size: [712, 880] } }),
-  speech({ at: 'top', x: 276, y: 74, upright: { at: 'top', x: 130, y: 96 } }),
-  cards,
-  row(
-    { at: 'bottom', y: -108, size: ['own', 114], gap: 10, upright: { y: -320 } },
-    betPlace('player', 'violet', { size: [200, 112], upright: { size: [150, 130] } }),
-    betPlace('tie', 'green', { size: [150, 112], upright: { size: [138, 130] } }),
-    betPlace('banker', 'red', { size: [200, 112], upright: { size: [150, 130] } }),
-    betPlace('natural', 'black', { size: [170, 112], upright: { size: [150, 130] } }),
+  table(
+    dealer({ at: 'top', x: -40, y: 0, scale: 0.86, upright: { at: 'top left', x: 0, y: 56, scale: 0.92 } }, voices),
+    tableFront,
+    felt('blue', { at: 'bottom', y: 4, size: [1256, 462], upright: { size: [712, 880] } }),
+    speech({ at: 'top', x: 276, y: 74, upright: { at: 'top', x: 130, y: 96 } }),
+    cards,
+    row(
+      { at: 'bottom', y: -108, size: ['own', 114], gap: 10, upright: { y: -320 } },
+      betPlace('player', 'violet', { size: [200, 112], upright: { size: [150, 130] } }),
+      betPlace('tie', 'green', { size: [150, 112], upright: { size: [138, 130] } }),
+      betPlace('banker', 'red', { size: [200, 112], upright: { size: [150, 130] } }),
+      betPlace('natural', 'black', { size: [170, 112], upright: { size: [150, 130] } }),
+    ),
+    counter('casino_chip_value', value('txt_chipvalue', 28), { at: 'left', x: 34, y: 36, upright: { at: 'bottom left', x: 46, y: -206 } }),
+    counter('casino_won', value('txt_won', 28), { at: 'right', x: -34, y: 36, upright: { at: 'bottom right', x: -46, y: -206 } }),
+    container(
+      { at: 'bottom left', x: 40, y: -24, size: [230, 100], upright: { x: 34, y: -46 } },
+      sprite('Casino/chips', { at: 'left', size: [134, 92] }),
+      text('', 'title', { id: 'txt_chips', at: 'top right', size: [84, 62], fontSize: 50 }),
+      progressBar('chipsProgress', { at: 'bottom right', y: -6, size: [84, 22], colour: 'gold' }),
+    ),
+    captionButton('btn_deal', 'baccarat_deal', { at: 'bottom right', x: -36, y: -14, size: [220, 84], upright: { y: -48 } }),
   ),
-  counter('casino_chip_value', value('txt_chipvalue', 28), { at: 'left', x: 34, y: 36, upright: { at: 'bottom left', x: 46, y: -206 } }),
-  counter('casino_won', value('txt_won', 28), { at: 'right', x: -34, y: 36, upright: { at: 'bottom right', x: -46, y: -206 } }),
-  container(
-    { at: 'bottom left', x: 40, y: -24, size: [230, 100], upright: { x: 34, y: -46 } },
-    sprite('Casino/chips', { at: 'left', size: [134, 92] }),
-    text('', 'title', { id: 'txt_chips', at: 'top right', size: [84, 62], fontSize: 50 }),
-    progressBar('chipsProgress', { at: 'bottom right', y: -6, size: [84, 22], colour: 'gold' }),
-  ),
-  captionButton('btn_deal', 'baccarat_deal', { at: 'bottom right', x: -36, y: -14, size: [220, 84], upright: { y: -48 } }),
   container({ id: 'vo_sounds' }),
   container({ id: 'vo_tooltips', states: { vo_1: sound('Casino/voice-asks'), vo_2: sound('Casino/voice-asks') } }),
   container({ id: 'bet_sound', states: { win: sound('Casino/win'), default: wait(0) } }),
@@ -243,7 +246,7 @@ const card = container(
 );
 
 export default [
-  scene(`${folder}/scene@.object`, table),
+  scene(`${folder}/scene@.object`, game),
   scene('Casino/sceneCard.object', card),
   scene(
     `${folder}/info@.object`,

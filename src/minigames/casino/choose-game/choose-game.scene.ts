@@ -22,7 +22,10 @@ const choice = (id: number, name: string, felt: string, ...picture: Child[]) =>
     { size: [300, 340], upright: { size: [560, 240] } },
     halo(420, '#ffe9a0', { id: `light_${id}`, alpha: 0 }),
     sprite(`Casino/felt-${felt}`, { size: full }),
-    container({ size: full, margin: [20, 20, 20, 74], upright: { at: 'left', size: ['48%', '100%'], margin: 16 } }, picture),
+    container(
+      { size: full, margin: [20, 20, 20, 74], upright: { at: 'left', x: 12, size: ['48%', '100%'], margin: 16, scale: 0.82 } },
+      picture,
+    ),
     text(name, 'title', {
       at: 'bottom',
       y: -30,

@@ -18,7 +18,7 @@ import { captionButton } from '../../../framework/look/buttons.ts';
 import { floating, halo, rays, withIcon } from '../../../framework/look/parts.ts';
 import { card, themes } from '../../../framework/look/theme.ts';
 import { range } from '../../../runtime/numbers.ts';
-import { dealer, felt, hall, tablePurse } from '../look.ts';
+import { dealer, felt, hall, table, tablePurse } from '../look.ts';
 import { mostCards, sectors } from './types.ts';
 
 const step = 360 / sectors;
@@ -38,7 +38,7 @@ const wedge = (i: number) =>
   );
 
 const wheel = container(
-  { size: [2 * radius + 80, 2 * radius + 80], y: -20, upright: { y: -120 } },
+  { size: [2 * radius + 80, 2 * radius + 80], y: -12, scale: 0.94, narrow: { y: -40, scale: 1.05 }, upright: { y: -120, scale: 1 } },
   rays(1200, '#ffe08a', { alpha: 0.35 }),
   halo(760, '#ffdc8a', {
     id: 'wheelLight',
@@ -88,9 +88,16 @@ const turned = (i: number) => [
 
 /** What lies on the table beside the button. */
 const onTable = [
-  sprite('Casino/chips', { at: 'bottom right', x: -70, y: -2, size: [152, 104], upright: { x: -34, y: 66 } }),
-  sprite('Casino/die-5', { at: 'bottom left', x: 250, y: -18, size: [72, 72], angle: -10, upright: { x: 34, y: 84 } }),
-  sprite('Casino/die-2', { at: 'bottom left', x: 326, y: -8, size: [72, 72], angle: 14, upright: { x: 108, y: 70 } }),
+  sprite('Casino/chips', {
+    at: 'bottom right',
+    x: -76,
+    y: 4,
+    size: [122, 84],
+    narrow: { y: 50, size: [152, 104] },
+    upright: { x: -34, y: 66, size: [152, 104] },
+  }),
+  sprite('Casino/die-5', { at: 'bottom left', x: 250, y: -2, size: [68, 68], angle: -10, narrow: { y: 46 }, upright: { x: 34, y: 84 } }),
+  sprite('Casino/die-2', { at: 'bottom left', x: 326, y: 6, size: [68, 68], angle: 14, narrow: { y: 56 }, upright: { x: 108, y: 70 } }),
 ];
 
 export default [
@@ -99,19 +106,29 @@ export default [
     hall(
       'gift',
       {},
-      dealer({ at: 'bottom left', x: 70, y: -88, upright: { x: 180, y: -51, scale: 0.72 } }),
-      felt('green', { at: 'bottom', y: 96, size: [1256, 200], upright: { y: 150, size: [712, 260] } }),
-      onTable,
-      tablePurse,
-      wheel,
-      text('', 'title', { id: 'titleTxt', at: 'top', y: -6, size: ['70%', 66], fontSize: 46, upright: { y: 130, size: ['96%', 66] } }),
-      container(
-        { at: 'right', x: -16, size: [280, 92], upright: { at: 'middle', x: 0, y: 216 } },
-        sprite('ui/field', { size: full }),
-        withIcon('ui/coin', 56, text('', 'amount', { id: 'winTxt', size: ['own', 66], fontSize: 52 })),
+      table(
+        dealer({ at: 'bottom left', x: 70, y: -88, upright: { x: 180, y: -51, scale: 0.72 } }),
+        felt('green', { at: 'bottom', y: 96, size: [1256, 200], upright: { y: 150, size: [712, 260] } }),
+        onTable,
+        wheel,
+        text('', 'title', {
+          id: 'titleTxt',
+          at: 'top',
+          y: -6,
+          size: ['70%', 66],
+          fontSize: 46,
+          narrow: { y: -74 },
+          upright: { y: 130, size: ['96%', 66] },
+        }),
+        container(
+          { at: 'right', x: -16, size: [280, 92], upright: { at: 'middle', x: 0, y: 216 } },
+          sprite('ui/field', { size: full }),
+          withIcon('ui/coin', 56, text('', 'amount', { id: 'winTxt', size: ['own', 66], fontSize: 52 })),
+        ),
+        captionButton('btnSpin', 'casino_gift_spin', { at: 'bottom', y: -4, size: [280, 92], upright: { y: 66 } }),
+        captionButton('btnCollect', 'kit_collect', { at: 'bottom', y: -4, size: [280, 92], upright: { y: 66 } }),
       ),
-      captionButton('btnSpin', 'casino_gift_spin', { at: 'bottom', y: -4, size: [280, 92], upright: { y: 66 } }),
-      captionButton('btnCollect', 'kit_collect', { at: 'bottom', y: -4, size: [280, 92], upright: { y: 66 } }),
+      tablePurse,
     ),
   ),
   scene(
@@ -119,28 +136,31 @@ export default [
     hall(
       'gift',
       {},
-      dealer({ at: 'bottom left', x: 10, y: -34, scale: 0.9, upright: { x: 180, y: -51, scale: 0.72 } }),
-      felt('blue', { at: 'bottom', y: 96, size: [1256, 200], upright: { y: 150, size: [712, 260] } }),
-      onTable,
-      text('', 'title', { id: 'titleTxt', at: 'top', y: 40, size: ['94%', 76], fontSize: 58, upright: { y: 224 } }),
-      row(
-        {
-          id: 'giftCards',
-          size: ['own', 'own'],
-          gap: 44,
-          fit: 0.88,
-          at: 'top',
-          y: 144,
-          upright: { gap: 14, y: 330, fit: 0.98, flow: 'down', columns: 3 },
-          states: {
-            open: cards.map((i) => visible(`back_${i}`, false)),
-            closed: cards.map((i) => visible(`back_${i}`)),
-            ...Object.fromEntries(cards.map((i) => [`chosen_${i}`, turned(i)])),
+      table(
+        dealer({ at: 'bottom left', x: 10, y: -34, scale: 0.9, upright: { x: 180, y: -51, scale: 0.72 } }),
+        felt('blue', { at: 'bottom', y: 96, size: [1256, 200], upright: { y: 150, size: [712, 260] } }),
+        onTable,
+        text('', 'title', { id: 'titleTxt', at: 'top', y: 40, size: ['94%', 76], fontSize: 58, narrow: { y: -38 }, upright: { y: 224 } }),
+        row(
+          {
+            id: 'giftCards',
+            size: ['own', 'own'],
+            gap: 44,
+            fit: 0.88,
+            at: 'top',
+            y: 144,
+            narrow: { y: 52, scale: 1.1 },
+            upright: { gap: 14, y: 330, fit: 0.98, flow: 'down', columns: 3 },
+            states: {
+              open: cards.map((i) => visible(`back_${i}`, false)),
+              closed: cards.map((i) => visible(`back_${i}`)),
+              ...Object.fromEntries(cards.map((i) => [`chosen_${i}`, turned(i)])),
+            },
           },
-        },
-        cards.map(giftCard),
+          cards.map(giftCard),
+        ),
+        captionButton('btnCollect', 'casino_gift_go', { at: 'bottom', y: -4, size: [300, 92], upright: { y: 66 } }),
       ),
-      captionButton('btnCollect', 'casino_gift_go', { at: 'bottom', y: -4, size: [300, 92], upright: { y: 66 } }),
     ),
   ),
 ];

@@ -1,7 +1,21 @@
 import { container, full, on, par, row, scene, sprite, text, to, visible } from '../../../engine/scenes/source.ts';
 import { floating, halo } from '../../../framework/look/parts.ts';
 import { range } from '../../../runtime/numbers.ts';
-import { chipPlace, chipStack, dealer, dialog, felt, hall, type PlaceColour, playButtons, speech, stats, tableTop } from '../look.ts';
+import {
+  chipPlace,
+  chipStack,
+  dealer,
+  dialog,
+  felt,
+  hall,
+  type PlaceColour,
+  playButtons,
+  speech,
+  stats,
+  table,
+  tableFront,
+  tableTop,
+} from '../look.ts';
 import { numberColorMap } from '../places.ts';
 
 const colourOf = (number: number): PlaceColour => numberColorMap.get(number)!.name;
@@ -101,21 +115,24 @@ export default [
         ShowRoulette: focus(true),
         ShowResults: focus(false),
       },
-      dealer({ at: 'top', x: -96, y: 4, scale: 0.86, upright: { at: 'top left', x: 0, y: 56, scale: 0.9 } }),
-      felt('green', { at: 'bottom', y: 4, size: [1256, 450], upright: { size: [712, 640] } }),
-      speech({ at: 'top', x: 186, y: 74, upright: { at: 'top', x: 130, y: 96 } }),
-      stats({ at: 'top right', x: -2, y: 76, size: [236, 184], upright: { at: 'top right', y: 320, x: 2, size: [258, 190] } }),
-      board,
-      wheel,
-      drawn,
-      chipStack({ at: 'bottom', x: -84, y: -14, upright: { at: 'bottom left', x: 26, y: -26 } }),
-      playButtons({ at: 'bottom right', x: -34, y: -18, upright: { x: -26, y: -34 } }),
-      dialog(
-        'betDialog',
-        { at: 'bottom', x: 156, y: -34, size: [210, 60], upright: { at: 'middle', x: 212, y: -42, size: [260, 66] } },
-        'Casino/chip',
-        sprite('ui/field', { size: full }),
-        text('casino_bets_open', 'caption', { size: full, margin: [12, 4, 12, 6], fontSize: 22, ...floating(0) }),
+      table(
+        dealer({ at: 'top', x: -96, y: 4, scale: 0.86, upright: { at: 'top left', x: 0, y: 56, scale: 0.9 } }),
+        tableFront,
+        felt('green', { at: 'bottom', y: 4, size: [1256, 450], upright: { size: [712, 640] } }),
+        speech({ at: 'top', x: 186, y: 74, upright: { at: 'top', x: 130, y: 96 } }),
+        stats({ at: 'top right', x: -2, y: 76, size: [236, 184], upright: { at: 'top right', y: 320, x: -8, size: [248, 190] } }),
+        board,
+        wheel,
+        drawn,
+        chipStack({ at: 'bottom', x: -84, y: -14, upright: { at: 'bottom left', x: 26, y: -26 } }),
+        playButtons({ at: 'bottom right', x: -34, y: -18, upright: { x: -26, y: -34 } }),
+        dialog(
+          'betDialog',
+          { at: 'bottom', x: 156, y: -34, size: [210, 60], upright: { at: 'middle', x: 212, y: -42, size: [260, 66] } },
+          'Casino/chip',
+          sprite('ui/field', { size: full }),
+          text('casino_bets_open', 'caption', { size: full, margin: [12, 4, 12, 6], fontSize: 22, ...floating(0) }),
+        ),
       ),
       tableTop({ title: 'casino_roulette_title', line: 'casino_roulette_welcome', rules: 'casino_roulette_rules' }),
     ),

@@ -1,7 +1,21 @@
 import { container, full, on, par, play, row, scene, sound, sprite, text, to } from '../../../engine/scenes/source.ts';
 import { halo } from '../../../framework/look/parts.ts';
 import { range } from '../../../runtime/numbers.ts';
-import { chipPlace, chipStack, dealer, dieFrames, felt, hall, type PlaceColour, playButtons, speech, stats, tableTop } from '../look.ts';
+import {
+  chipPlace,
+  chipStack,
+  dealer,
+  dieFrames,
+  felt,
+  hall,
+  type PlaceColour,
+  playButtons,
+  speech,
+  stats,
+  table,
+  tableFront,
+  tableTop,
+} from '../look.ts';
 import { sicBoPlaces } from '../places.ts';
 
 const words = (key: string, fontSize: number, y = -8) => text(key, 'label', { y, size: ['92%', 40], fontSize });
@@ -35,12 +49,12 @@ const board = container(
         `face${i + 1}`,
         'green',
         { size: ['16.66%', '100%'] },
-        sprite(`Casino/die-${i + 1}`, { size: [62, 62], at: 'left', x: 8, upright: { at: 'top', x: 0, y: 10, size: [54, 54] } }),
+        sprite(`Casino/die-${i + 1}`, { size: [54, 54], at: 'left', x: 5, upright: { at: 'top', x: 0, y: 10, size: [54, 54] } }),
         text('x2-4', 'small', {
           at: 'right',
-          x: -4,
+          x: -8,
           size: ['40%', 26],
-          fontSize: 22,
+          fontSize: 20,
           upright: { at: 'bottom', x: 0, y: -6, size: ['90%', 26] },
         }),
       ),
@@ -84,14 +98,17 @@ export default [
     hall(
       'resource',
       { ShowInfo: calm, ShowGame: calm, IdleGame: calm, ShowRoulette: calm, ShowResults: calm },
-      dealer({ at: 'top', x: -96, y: 4, scale: 0.86, upright: { at: 'top left', x: 60, y: 190, scale: 0.9 } }),
-      felt('violet', { at: 'bottom', y: 4, size: [1256, 450], upright: { size: [712, 640] } }),
-      speech({ at: 'top', x: 186, y: 74, upright: { at: 'top', x: 176, y: 196 } }),
-      stats({ at: 'top right', x: -2, y: 76, size: [236, 184], upright: { at: 'top right', y: 370, x: 2, size: [258, 190] } }),
-      board,
-      box,
-      chipStack({ at: 'bottom', x: -84, y: -14, upright: { at: 'bottom left', x: 26, y: -26 } }),
-      playButtons({ at: 'bottom right', x: -34, y: -18, upright: { x: -26, y: -34 } }),
+      table(
+        dealer({ at: 'top', x: -96, y: 4, scale: 0.86, upright: { at: 'top left', x: 60, y: 190, scale: 0.9 } }),
+        tableFront,
+        felt('violet', { at: 'bottom', y: 4, size: [1256, 450], upright: { size: [712, 640] } }),
+        speech({ at: 'top', x: 186, y: 74, upright: { at: 'top', x: 176, y: 196 } }),
+        stats({ at: 'top right', x: -2, y: 76, size: [236, 184], upright: { at: 'top right', y: 370, x: -8, size: [248, 190] } }),
+        board,
+        box,
+        chipStack({ at: 'bottom', x: -84, y: -14, upright: { at: 'bottom left', x: 26, y: -26 } }),
+        playButtons({ at: 'bottom right', x: -34, y: -18, upright: { x: -26, y: -34 } }),
+      ),
       tableTop({
         title: 'casino_sicbo_title',
         line: 'casino_sicbo_welcome',
