@@ -3,7 +3,7 @@ import { songIn } from '../../../assets/faces/song.ts';
 import { art, drawEach, drawing, type Drawings, symbolDrawing } from '../../../assets/package.ts';
 import { bell, clink, hat, mallet, run, sparkle } from '../../../assets/sounds/instruments.ts';
 import { effect, type Sounds } from '../../../assets/sounds/track.ts';
-import { counter, fruitBowl, glass, lampString, liquid, shaker } from './drinks.art.ts';
+import { counter, fruitBowl, glass, lampString, liquid, post, shaker } from './drinks.art.ts';
 import { drinkLooks } from './model.ts';
 
 const byName = Object.fromEntries(drinkLooks.map((look) => [look, look]));
@@ -13,6 +13,7 @@ const pictures = (metal: string, wood: string): Drawings => ({
   ...drawEach(byName, 'glass-', (look) => symbolDrawing(190, () => glass(look))),
   ...drawEach({ 0: 0, 1: 1, 2: 2 }, 'liquid-', (layer) => symbolDrawing(190, () => liquid(layer))),
   shelf: drawing(204, 24, () => counter(204, 24, wood), { over: 0 }),
+  post: drawing(30, 72, () => post(wood), { over: 0, slice: [0, 22, 0, 22] }),
   fruit: drawing(300, 170, () => fruitBowl(wood), { over: 12 }),
   lamps: drawing(1600, 110, () => lampString(1600), { over: 0, maxScale: 1 }),
   counter: drawing(1600, 240, () => counter(1600, 240, wood), { over: 0, maxScale: 1 }),

@@ -80,6 +80,11 @@ export const counter = (width: number, height: number, wood: string): Svg =>
   path(box(0, 0, width, 6), { fill: '#ffffff', opacity: 0.45 }) +
   halo(width / 2, 0, width / 3, '#fff0b0', 0.4, 60);
 
+/** Carries the shelves; it stretches from its foot to its cap. */
+export const post = (wood: string): Svg =>
+  path(box(3, 10, 24, 60, 3), { fill: lin([lighter(wood, 0.45), wood, darker(wood, 0.5)], [0, 0, 1, 0]), stroke: INK, 'stroke-width': 4 }) +
+  path(box(2, 2, 26, 16, 7), { fill: lin(['#fff6b8', '#ffcf3f', '#a84c02']), stroke: INK, 'stroke-width': 4 });
+
 /** What is squeezed here: 300 × 170. */
 export const fruitBowl = (wood: string): Svg =>
   at(92, -14, 0.52, noto('pineapple')) +
