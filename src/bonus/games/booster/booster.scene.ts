@@ -48,8 +48,7 @@ const card = (ground: 'teal' | 'pink', spins: string, button: SourceNode, look: 
     button,
   );
 
-const wilds = (count: number): SourceNode[] =>
-  Array.from({ length: count }, (_, i) => sprite('BoosterBonusEpisodes2/wild', { x: (i - (count - 1) / 2) * 84, y: 46, scale: 0.64 }));
+const wild = (look: Look): SourceNode => sprite('BoosterBonusEpisodes2/wild', look);
 
 const price = container(
   { at: 'top right', x: 30, y: -26, size: [120, 120] },
@@ -97,7 +96,7 @@ export default scene(
           y: 24,
           upright: { x: 0, y: -222 },
         },
-        wilds(1),
+        wild({ y: 74, scale: 0.92 }),
       ),
       card(
         'pink',
@@ -109,7 +108,7 @@ export default scene(
           below: withIcon('ui/gem', 30, text('', 'badge', { id: 'txt_gems', fontSize: 26 })),
         }),
         { x: 210, y: 24, upright: { x: 0, y: 284 } },
-        wilds(3),
+        [-90, 0, 90].map((x) => wild({ x, y: 46, scale: 0.56 })),
         text('', 'caption', { id: 'txt_wilds', y: 104, size: [290, 28], fontSize: 22 }),
         sprite('BoosterBonusEpisodes2/rocket', { at: 'top left', x: -56, y: -46, size: [130, 130], ...floating(8, 2200) }),
         price,
@@ -120,6 +119,7 @@ export default scene(
       'question',
       sprite('BoosterBonusEpisodes2/parcel', { y: -130, size: [230, 230], angle: -8 }),
       text('booster_sure', 'title', { y: 20, size: [680, 64], fontSize: 52 }),
+      halo(100, '#0a0220', { y: 80, size: [820, 130], alpha: 0.55 }), // the rays run behind the words
       text('', 'label', { id: 'txt_loss', y: 80, size: [640, 60], wrap: true, fontSize: 29 }),
       captionButton('btn_no', 'booster_stay', { x: -160, y: 180, size: [270, 86], upright: { x: 0, y: 180 } }),
       captionButton('btn_yes', 'booster_leave', { x: 160, y: 180, size: [270, 86], colour: 'red', upright: { x: 0, y: 290 } }),
