@@ -26,6 +26,7 @@ export const wholeMap: Look = {
   id: 'map',
   size: [1240, 690],
   fit: 1,
+  narrow: { size: [1240, '126%'] }, // as high as a tablet, once it is as wide
   upright: { size: [690, 1400] },
   states: {
     default: to({ alpha: 0 }),
@@ -35,11 +36,14 @@ export const wholeMap: Look = {
   },
 };
 
-export const mapGround = (name: string): SourceNode[] => [
-  sprite(picture(name), { size: full, upright: { gone: true } }),
+/** The room between title and buttons on a tablet. */
+export const tabletHeight = 690;
+/** What lies under everything on a map; on a tablet its sides are cut off. */
+export const mapPicture = (name: string): SourceNode[] => [
+  sprite(picture(name), { size: full, stretch: 'pan', upright: { gone: true } }),
   sprite(picture(`${name}-upright`), { size: full, gone: true, upright: { gone: false } }),
-  sprite('kit/frame', { size: full, margin: -8 }),
 ];
+export const mapGround = (name: string): SourceNode[] => [...mapPicture(name), sprite('kit/frame', { size: full, margin: -8 })];
 
 /** An amount under its caption. */
 export const plate = (theme: Theme, caption: string, id: string, fontSize: number): SourceNode =>

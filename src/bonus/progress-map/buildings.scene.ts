@@ -22,16 +22,16 @@ import { priceButton } from '../../framework/look/controls.ts';
 import { floating, halo, rays } from '../../framework/look/parts.ts';
 import { present, stage } from '../../framework/look/popups.ts';
 import { type Theme, themes } from '../../framework/look/theme.ts';
-import { chooseTitle, confirmation, mapGround, picture, plate, wholeMap } from '../map.look.ts';
+import { chooseTitle, confirmation, mapGround, picture, plate, tabletHeight, wholeMap } from '../map.look.ts';
 import { info } from './info.look.ts';
 import { groups } from './kinds.ts';
 
-/** Of the buildings, from the middle of the ground: on lying and on upright screens. */
+/** Of the buildings, from the middle of the ground: on lying screens, on tablets and on upright screens. */
 const spots = [
-  [-415, 12, -155, -240],
-  [-150, 56, 155, -240],
-  [150, 56, -155, 230],
-  [415, 12, 155, 230],
+  [-415, 12, -390, -20, -155, -240],
+  [-150, 56, -152, 158, 155, -240],
+  [150, 56, 152, 158, -155, 230],
+  [415, 12, 390, -20, 155, 230],
 ] as const;
 
 const shine = forever(to({ scale: 1.08 }, 420, 'linear'), to({ scale: 1 }, 420, 'linear'));
@@ -55,7 +55,9 @@ const buildingStates: States = {
   load: [isThere(1, 0), chosen['load']!],
   build_anim: [isThere(1, 0), chosen['build_anim']!],
 };
-const plus: SourceNode = roundFace('plus', { id: 'plus', colour: 'green', at: 'bottom right', size: 56, alpha: 0 });
+const plusAt = (x: number, y: number): SourceNode =>
+  roundFace('plus', { id: 'plus', colour: 'green', at: 'bottom right', x, y, size: 56, alpha: 0 });
+const plus = plusAt(0, 0);
 const buttonStates: States = {
   off: [to({ visible: false }), glow(0)],
   on: [to({ visible: true, saturation: 0.5 }), glow(0)],
@@ -75,11 +77,14 @@ const action = (id: string, icon: string, look: Look, ...more: Child[]): SourceN
     sprite(picture(icon), { id: 'thing', y: -2, size: [54, 54] }),
     more,
   );
-const counter: SourceNode = text('', 'label', { id: 'txt_counter', at: 'top right', x: 6, y: -10, size: [40, 44], fontSize: 38 });
+const counter: SourceNode = text('', 'label', { id: 'txt_counter', x: 13, y: -5, size: [40, 40], fontSize: 32 });
 
 const place = (i: number, look: Look, ...children: Child[]): SourceNode => {
-  const [x, y, upX, upY] = spots[i]!;
-  return container({ x, y, size: [250, 270], upright: { x: upX, y: upY }, ...look }, children);
+  const [x, y, narrowX, narrowY, upX, upY] = spots[i]!;
+  return container(
+    { x, y, size: [250, 270], narrow: { x: narrowX, y: narrowY, scale: 1.15 }, upright: { x: upX, y: upY }, ...look },
+    children,
+  );
 };
 
 const boat = (group: number): SourceNode =>
@@ -88,7 +93,7 @@ const boat = (group: number): SourceNode =>
     {},
     button(
       `item_${group}`,
-      { size: [190, 190], y: -20, states: buildingStates, state: 'off' },
+      { size: [190, 190], y: -38, states: buildingStates, state: 'off' },
       light(300),
       sprite(picture(`boat-${group}`), { id: 'thing', size: full, ...floating(5, 2600 + group * 300) }),
       plus,
@@ -112,7 +117,7 @@ const barn = (group: number): SourceNode =>
         hidden: true,
         at: 'bottom right',
         x: 16,
-        y: -70,
+        y: -88,
         size: [80, 80],
         states: { collected: [sound('coin'), to({ scale: [0, 1.3] }, 360, 'spring'), to({ scale: 1 }, 260)] },
       },
@@ -120,13 +125,13 @@ const barn = (group: number): SourceNode =>
     ),
     button(
       `item_${group}`,
-      { size: [190, 190], y: -34, states: buildingStates, state: 'off' },
+      { size: [190, 190], y: -54, states: buildingStates, state: 'off' },
       light(300),
       sprite(picture(`barn-${group}`), { id: 'thing', size: full }),
       plus,
     ),
     container(
-      { id: `animals_${group}`, y: 52, size: [190, 66] },
+      { id: `animals_${group}`, y: 32, size: [190, 66] },
       [0, 1, 2].map((i) =>
         container(
           {
@@ -166,7 +171,7 @@ const guard = (icon: string, look: Look): SourceNode =>
     },
     light(220),
     sprite(picture(icon), { id: 'thing', size: full }),
-    plus,
+    plusAt(22, 12), // beside the face
   );
 
 interface Buildings {
@@ -183,9 +188,13 @@ const buildingMap = ({ folder, theme, ground, words }: Buildings, onGround: read
       stage('blue'),
       container(
         wholeMap,
-        container({ y: 3, size: [1120, 470], upright: { y: 0, size: [640, 950] } }, mapGround(ground), onGround),
+        container(
+          { y: 3, size: [1120, 470], narrow: { y: 0, size: [1120, tabletHeight] }, upright: { y: 0, size: [640, 950] } },
+          mapGround(ground),
+          onGround,
+        ),
         text(words, 'title', { at: 'top', y: 20, size: [420, 60], fontSize: 48, upright: { y: 38, size: [560, 70] } }),
-        chooseTitle('progressMap_choose', { y: -198, size: [360, 50], upright: { y: -430, size: [420, 56] } }),
+        chooseTitle('progressMap_choose', { y: -198, size: [360, 50], narrow: { y: -306 }, upright: { y: -430, size: [420, 56] } }),
         roundButton('infoBtn', 'info', { at: 'top right', x: -26, y: 18, size: 68, upright: { y: 26 } }),
         captionButton('btn_backToGame', 'progressMap_back', {
           at: 'bottom right',
@@ -214,7 +223,7 @@ const barns = { folder: 'progressMap_0', theme: themes.jungle, ground: 'farm', w
 export default [
   buildingMap(
     boats,
-    [groups.map(boat), guard('guard', { y: -100, upright: { y: 0, scale: 1.2 } })],
+    [groups.map(boat), guard('guard', { y: -100, narrow: { y: -124, scale: 1.3 }, upright: { y: 0, scale: 1.2 } })],
     container(
       { at: 'top left', x: 60, y: 2, size: [260, 76], upright: { at: 'top', x: 0, y: 114 } },
       plate(boats.theme, 'progressMap_averageBet', '_txt_averageBet', 32),
@@ -225,7 +234,7 @@ export default [
       captionButton('sellBtn', 'progressMap_sellAll', { colour: 'blue', size: [230, 72] }),
     ),
   ),
-  buildingMap(barns, [groups.map(barn), guard('dog', { y: -100, upright: { y: 0, scale: 1.2 } })]),
+  buildingMap(barns, [groups.map(barn), guard('dog', { y: -100, narrow: { y: -124, scale: 1.3 }, upright: { y: 0, scale: 1.2 } })]),
   info('progressMap_2', boats.theme, 'progressMap_boats', [
     ['boat-1', 'progressMap_boats_1'],
     ['contract', 'progressMap_boats_2'],

@@ -20,7 +20,7 @@ import { stage } from '../../framework/look/popups.ts';
 import { card, themes } from '../../framework/look/theme.ts';
 import { portrait } from '../../framework/look/tiles.ts';
 import { range } from '../../runtime/numbers.ts';
-import { chooseTitle, gameInfo, picture, wholeMap } from '../map.look.ts';
+import { chooseTitle, gameInfo, mapPicture, picture, tabletHeight, wholeMap } from '../map.look.ts';
 import { info } from './info.look.ts';
 import { hasGame, jumpMs, jumps, roadWidth, stepCount, xOf } from './path.ts';
 
@@ -32,9 +32,11 @@ const shine = forever(to({ scale: 1.08 }, 420, 'linear'), to({ scale: 1 }, 420, 
 /** The road goes up and down. */
 const yOf = (step: number) => Math.round(34 + 40 * Math.sin(step * 1.1));
 const uprightYOf = (step: number) => Math.round(20 + 320 * Math.sin(step * 1.1));
+const narrowYOf = (step: number) => Math.round(60 + 120 * Math.sin(step * 1.1));
 const inRoad = (step: number, y = 0) => ({
   x: xOf(step) - roadWidth / 2,
   y: yOf(step) + y,
+  narrow: { y: narrowYOf(step) + y },
   upright: { y: uprightYOf(step) + y },
 });
 
@@ -111,20 +113,25 @@ export default [
       container(
         wholeMap,
         container(
-          { size: [1130, height], y: 6, upright: { size: [640, uprightHeight], y: 16 } },
-          sprite(picture('hills'), { size: full, upright: { gone: true } }),
-          sprite(picture('hills-upright'), { size: full, gone: true, upright: { gone: false } }),
+          { size: [1130, height], y: 6, narrow: { y: -5, size: [1130, tabletHeight] }, upright: { size: [640, uprightHeight], y: 16 } },
+          mapPicture('hills'),
           list(
             'slider',
             { size: full, flow: 'right' },
             container(
-              { id: 'road', size: [roadWidth, height], upright: { size: [roadWidth, uprightHeight] } },
+              {
+                id: 'road',
+                size: [roadWidth, height],
+                narrow: { size: [roadWidth, tabletHeight] },
+                upright: { size: [roadWidth, uprightHeight] },
+              },
               Array.from({ length: stepCount - 1 }, (_, i) =>
                 [0.36, 0.5, 0.64].map((part) =>
                   sprite(picture('dot-gold'), {
                     x: xOf(i) + (xOf(i + 1) - xOf(i)) * part - roadWidth / 2,
                     y: yOf(i) + (yOf(i + 1) - yOf(i)) * part,
                     size: [16, 16],
+                    narrow: { y: narrowYOf(i) + (narrowYOf(i + 1) - narrowYOf(i)) * part, size: [20, 20] },
                     upright: { y: uprightYOf(i) + (uprightYOf(i + 1) - uprightYOf(i)) * part, size: [22, 22] },
                   }),
                 ),
@@ -136,7 +143,7 @@ export default [
           sprite('kit/frame', { size: full, margin: -8 }),
         ),
         text('progressMap_path', 'title', { at: 'top', y: 20, size: [460, 64], fontSize: 48, upright: { y: 24, size: [460, 80] } }),
-        chooseTitle('progressMap_step', { y: -170, size: [400, 50], upright: { y: -540, size: [460, 60] } }),
+        chooseTitle('progressMap_step', { y: -170, size: [400, 50], narrow: { y: -296 }, upright: { y: -540, size: [460, 60] } }),
         roundButton('infoBtn', 'info', { at: 'top right', x: -26, y: 18, size: 68, upright: { y: 26 } }),
         captionButton('btn_clans', 'progressMap_members', {
           colour: 'blue',

@@ -4,7 +4,7 @@ import { halo, rays } from '../../framework/look/parts.ts';
 import { stage } from '../../framework/look/popups.ts';
 import { themes } from '../../framework/look/theme.ts';
 import { range } from '../../runtime/numbers.ts';
-import { gameInfo, picture, wholeMap } from '../map.look.ts';
+import { gameInfo, mapPicture, picture, tabletHeight, wholeMap } from '../map.look.ts';
 import { info } from './info.look.ts';
 import { bend, itemCount, MAP_SUPER_COIN_GRAB_PRIZE_INDEX, trailWidth, wheelItems, xOfItem } from './pinecrest.ts';
 
@@ -25,6 +25,7 @@ const station = (item: number): SourceNode => {
   const isPrize = MAP_SUPER_COIN_GRAB_PRIZE_INDEX.has(item);
   const hasWheel = wheelItems.includes(item);
   const size: readonly [number, number] = isPrize ? [250, 210] : [150, 150];
+  const uprightScale = isPrize ? 1 : 0.92; // or the edges would show a sliver of the next but one
   const glow = (alpha: number) => on('glow', to({ alpha }));
   const lit = (brightness: number) => on('thing', to({ brightness }));
   return container(
@@ -33,7 +34,8 @@ const station = (item: number): SourceNode => {
       size,
       x: xOfItem(item) - trailWidth / 2,
       y: isPrize ? 10 : 42,
-      upright: { y: uprightFootOf(item) - size[1] / 2 },
+      narrow: { y: 196 - size[1] / 2 },
+      upright: { y: uprightFootOf(item) - (size[1] * uprightScale) / 2, scale: uprightScale },
       states: {
         default: [glow(0), lit(0.92)],
         passed: [glow(0), lit(0.7)],
@@ -60,7 +62,7 @@ const station = (item: number): SourceNode => {
 
 /** On the meadow: higher up they would cover the stations at both ends. */
 const arrow = (id: string, side: 'left' | 'right') =>
-  roundButton(id, `arrow-${side}`, { at: side, x: side === 'left' ? 14 : -14, y: 160, size: 72, upright: { y: 420 } });
+  roundButton(id, `arrow-${side}`, { at: side, x: side === 'left' ? 14 : -14, y: 160, size: 72, narrow: { y: 286 }, upright: { y: 420 } });
 
 export default [
   info('progressMap_4', themes.jungle, 'progressMap_pinecrest', [
@@ -76,14 +78,18 @@ export default [
       container(
         wholeMap,
         container(
-          { size: [1130, height], y: 6, upright: { size: [640, uprightHeight], y: 16 } },
-          sprite(picture('mountains'), { size: full, upright: { gone: true } }),
-          sprite(picture('mountains-upright'), { size: full, gone: true, upright: { gone: false } }),
+          { size: [1130, height], y: 6, narrow: { y: -5, size: [1130, tabletHeight] }, upright: { size: [640, uprightHeight], y: 16 } },
+          mapPicture('mountains'),
           list(
             'item_slider',
             { size: full, flow: 'right' },
             container(
-              { id: 'trail', size: [trailWidth, height], upright: { size: [trailWidth, uprightHeight] } },
+              {
+                id: 'trail',
+                size: [trailWidth, height],
+                narrow: { size: [trailWidth, tabletHeight] },
+                upright: { size: [trailWidth, uprightHeight] },
+              },
               range(Math.ceil(itemCount / bend.items) + 1).map((i) =>
                 sprite(picture('trail'), {
                   at: 'left',
@@ -100,15 +106,12 @@ export default [
                   size: [120, 120],
                   state: 'idle',
                   states: {
-                    idle: on('boot', forever(to({ y: -62 }, 600, 'linear'), to({ y: -54 }, 600, 'linear'))),
-                    move_crystal: [sound(picture('jump-1')), on('boot', to({ y: -120 }, 250), to({ y: -58 }, 250, 'in'))],
-                    move_table: [
-                      sound(picture('jump-3')),
-                      on('boot', to({ y: -160, scale: 1.3 }, 500), to({ y: -58, scale: 1 }, 500, 'in')),
-                    ],
+                    idle: on('boot', forever(to({ y: -6 }, 600, 'linear'), to({ y: 0 }, 600, 'linear'))),
+                    move_crystal: [sound(picture('jump-1')), on('boot', to({ y: -62 }, 250), to({ y: 0 }, 250, 'in'))],
+                    move_table: [sound(picture('jump-3')), on('boot', to({ y: -102, scale: 1.3 }, 500), to({ y: 0, scale: 1 }, 500, 'in'))],
                   },
                 },
-                sprite(picture('crystal'), { id: 'boot', y: -58, size: [96, 96] }),
+                sprite(picture('crystal'), { id: 'boot', y: -82, size: [96, 96] }), // it stands on the sign
               ),
             ),
           ),

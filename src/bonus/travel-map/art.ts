@@ -6,6 +6,7 @@ import { each, group, lin, line, path, type Svg } from '../../../assets/draw/svg
 import { art, drawing, icon } from '../../../assets/package.ts';
 import { bell, pluck, run } from '../../../assets/sounds/instruments.ts';
 import { effect } from '../../../assets/sounds/track.ts';
+import { range } from '../../runtime/numbers.ts';
 import { buildingPictures, ground } from '../progress-map/drawings.ts';
 
 const trees = (x: number, y: number, chance: () => number) =>
@@ -48,21 +49,25 @@ function city(width: number, height: number): Svg {
   );
 }
 
-/** Open water with islands. */
+const shallows = (x: number, y: number, r: number) => path(oval(x, y, r * 1.7, r), { fill: '#a8f4f0', opacity: 0.5 });
+const sand = (x: number, y: number, r: number) => path(oval(x, y, r * 1.3, r * 0.7), { fill: lin(['#ffeab0', '#e8b868']) });
+/** Whoever lives at sea stands on one of these. */
+const island = () => shallows(90, 48, 46) + sand(90, 46, 52);
+
+/** Open water with sandbanks. */
 function sea(width: number, height: number): Svg {
   const chance = random(507);
   const waves = each(60, () => {
     const [x, y] = [chance() * (width - 60) + 10, chance() * (height - 20) + 10];
     return line(`M${x} ${y}q9 -10 18 0t18 0`, '#d0fbff', 4, { opacity: 0.5 });
   });
-  const islands = each(9, () => {
-    const [x, y, r] = [chance() * (width - 160) + 80, chance() * (height - 120) + 60, 24 + chance() * 30];
-    return (
-      path(oval(x, y, r * 1.7, r), { fill: '#a8f4f0', opacity: 0.5 }) +
-      path(oval(x, y, r * 1.3, r * 0.7), { fill: lin(['#ffeab0', '#e8b868']) })
-    );
-  });
-  return path(box(0, 0, width, height), { fill: lin(['#38c8e8', '#1478c8']) }) + waves + islands;
+  const banks = range(9).map(() => [chance() * (width - 160) + 80, chance() * (height - 120) + 60, 14 + chance() * 16] as const);
+  return (
+    path(box(0, 0, width, height), { fill: lin(['#38c8e8', '#1478c8']) }) +
+    waves +
+    banks.map((bank) => shallows(...bank)).join('') +
+    banks.map((bank) => sand(...bank)).join('')
+  );
 }
 
 const dot = (tones: readonly [string, string, string]) =>
@@ -88,6 +93,7 @@ export default art('ProgressMapsModule', {
     ...ground(sea, 'sea', [1120, 470], [640, 930]),
     dot: dot([COLOURS.red[0], COLOURS.red[1], COLOURS.red[2]]),
     'dot-gold': dot([COLOURS.gold[0], COLOURS.gold[1], COLOURS.gold[2]]),
+    island: drawing(180, 96, island, { over: 0 }),
     taxi: icon('taxi', 110),
     boat: icon('sailboat', 110),
     ticket: icon('ticket', 64),

@@ -1,4 +1,4 @@
-/** Where things lie on the map, from its middle: by art number, on lying and on upright screens. */
+/** Where things lie on the map, from its middle: by art number, on lying screens, tablets and upright screens. */
 
 import { range } from '../../runtime/numbers.ts';
 import type { Suffixes } from './model.ts';
@@ -7,15 +7,23 @@ import { wayLength } from './skins.ts';
 interface Spot {
   readonly x: number;
   readonly y: number;
+  readonly narrow: { readonly x: number; readonly y: number };
   readonly upright: { readonly x: number; readonly y: number };
 }
-const spot = (x: number, y: number, upX: number, upY: number): Spot => ({ x, y, upright: { x: upX, y: upY } });
+/** The map of a tablet is as wide, and so much higher. */
+const higher = 1.5;
+const spot = (x: number, y: number, upX: number, upY: number, narrowX = x): Spot => ({
+  x,
+  y,
+  narrow: { x: narrowX, y: y * higher },
+  upright: { x: upX, y: upY },
+});
 
 export const places: readonly Spot[] = [
   spot(-420, -60, -180, -340),
   spot(-210, 130, 170, -230),
-  spot(20, -100, -150, -20),
-  spot(230, 130, 180, 130),
+  spot(10, -40, -150, -20),
+  spot(272, 130, 190, 130, 350), // beside the river
   spot(430, -60, -110, 270),
 ];
 
@@ -32,13 +40,13 @@ export function pointOn(from: number, to: number, part: number): Spot {
     y: Math.round(a.y + (b.y - a.y) * part - (b.x - a.x) * bow),
   });
   const [start, end] = [places[from]!, places[to]!];
-  return { ...between(start, end), upright: between(start.upright, end.upright) };
+  return { ...between(start, end), narrow: between(start.narrow, end.narrow), upright: between(start.upright, end.upright) };
 }
 
 export const stopAt = (from: number, to: number, level: number) => `stop_${from}_${to}_${level}`;
 /** Where travellers stand there: beside the location at either end. */
 export const standAt = (from: number, to: number, level: number) => `stand_${from}_${to}_${level}`;
-export const beside = ({ x, y, upright }: Spot): Spot => spot(x + 72, y - 8, upright.x + 72, upright.y - 8);
+export const beside = ({ x, y, narrow, upright }: Spot): Spot => spot(x + 72, y - 8, upright.x + 72, upright.y - 8, narrow.x + 72);
 
 const towards = (from: number, to: number) => (places[to]!.x < places[from]!.x ? 'left' : 'right');
 export const suffixes: Suffixes = {
