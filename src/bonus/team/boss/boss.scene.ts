@@ -242,7 +242,7 @@ const popups = container(
       ),
     },
   },
-  shade('#1c0418', { alpha: 0.8 }),
+  shade('#1c0418', { alpha: 0.9 }), // the vaults' numbers would stand between the words
   rays(1600, '#ff5a5a', { alpha: 0.35 }),
   container(
     { id: 'stage', size: [900, 600], fit: 0.96, upright: { size: [680, 940] } },
@@ -444,12 +444,20 @@ const game = (inRoom: boolean): SourceNode =>
         { id: 'level_end', upright: { margin: [0, 262, 0, 440] }, states: { anim: on('board', to({ scale: [1.04, 1] }, 260, 'spring')) } },
         board,
       ),
-      multipliers(0, { at: 'left', x: 30, y: 50, fit: 0.65, upright: { at: 'bottom', x: 0, y: -264, columns: 6, fit: 1 } }),
+      multipliers(0, {
+        at: 'left',
+        x: 30,
+        y: 50,
+        fit: 0.65,
+        narrow: { y: 40, fit: 0.61 },
+        upright: { at: 'bottom', x: 0, y: -264, columns: 6, fit: 1 },
+      }),
       multipliers(firstDecision / 2, {
         at: 'right',
         x: -30,
         y: 24,
         fit: 0.7,
+        narrow: { y: 16, fit: 0.66 },
         upright: { at: 'bottom', x: 0, y: -172, columns: 6, fit: 1 },
       }),
       seats(player, { gap: 8, y: 6 }),

@@ -65,11 +65,11 @@ const cell = (columnId: number): SourceNode =>
             type,
             type === 'MULTIPLIER'
               ? container({}, card({ ...colours.BLUE, light: '#8a44e8', dark: '#2a1068' }, { margin: 6, edge: 'gold' }))
-              : container({}, sprite(`TeamGrid/${type}`, { size: [58, 58], y: type === 'COIN' ? -8 : 0 })),
+              : container({}, sprite(`TeamGrid/${type}`, type === 'COIN' ? { size: [48, 48], y: -17 } : { size: [58, 58] })),
           ]),
         ),
       ),
-      text('', 'number', { id: 'value_txt', at: 'bottom', y: -5, size: [80, 38], fontSize: 32 }),
+      text('', 'number', { id: 'value_txt', at: 'bottom', y: -2, size: [80, 36], fontSize: 32 }),
       text('', 'number', { id: 'multiplier_txt', size: [76, 56], fontSize: 42 }),
     ),
   );

@@ -1,8 +1,9 @@
 import { glint } from '../../../../assets/draw/light.ts';
 import { noto } from '../../../../assets/draw/noto.ts';
+import { random } from '../../../../assets/draw/random.ts';
 import { box, oval, star } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
-import { at, lin, line, path, rad, type Svg } from '../../../../assets/draw/svg.ts';
+import { at, each, lin, line, path, rad, type Svg } from '../../../../assets/draw/svg.ts';
 import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, chord, crash, mallet, pluck, reed, run, sparkle } from '../../../../assets/sounds/instruments.ts';
@@ -33,33 +34,62 @@ const mole = (): Svg =>
   line('M96 146H50M98 156L54 168M160 146H206M158 156L202 168', '#2a0c34', 3, { opacity: 0.6 }) +
   glint(150, 44, 12);
 
-/** A rise of the meadow, which runs out below. */
-const hill = (): Svg =>
-  path('M0 420V150Q450 -50 900 150V420z', {
-    fill: lin([
-      ['#c4f088', 0, 1],
-      ['#7ccc54', 0.55, 1],
-      ['#6cc048', 1, 0],
-    ]),
+/** The lawn from its crest down to the lower edge of any screen, 1900 × 1060. The holes lie on its upper part. */
+function hill(): Svg {
+  const chance = random(31);
+  const somewhere = (from: number) => [chance() * 1900, from + chance() * (1060 - from)] as const;
+  const tufts = each(110, () => {
+    const [x, y] = somewhere(60);
+    return line(`M${x - 9} ${y}q-1 -9 -6 -15M${x} ${y}v-20M${x + 9} ${y}q1 -9 6 -15`, '#3f9c3c', 4, { opacity: 0.45 });
   });
+  const flowers = each(190, (i) => {
+    const [x, y] = somewhere(300);
+    const size = 4 + chance() * 4;
+    const petals = [0, 72, 144, 216, 288].map((angle) =>
+      oval(x + size * Math.cos((angle * Math.PI) / 180), y + size * Math.sin((angle * Math.PI) / 180), size * 0.72),
+    );
+    return (
+      path(petals.join(''), { fill: ['#ffffff', '#ffe45a', '#ff9ac8', '#ffb04a'][i % 4] }) +
+      path(oval(x, y, size * 0.6), { fill: '#f09a1c' })
+    );
+  });
+  return (
+    path('M0 1060V56Q950 -4 1900 56V1060z', { fill: lin(['#d0f48c', ['#84d058', 0.16], ['#4cac48', 0.5], '#2c8440']) }) +
+    path('M0 330Q480 250 950 322T1900 300V1060H0z', { fill: '#2c8440', opacity: 0.22 }) +
+    tufts +
+    flowers
+  );
+}
+
+const earth = ['#d09a60', '#94602f', '#54301c'];
+/** A heap of earth, 220 × 100, whose opening lies 28 below its upper edge. `mound` is what covers the mole in it. */
 const hole = (): Svg =>
-  path(oval(110, 44, 108, 40), { fill: '#7a4a24' }) +
-  path(oval(110, 38, 96, 32), { fill: rad(['#1a0a08', '#1a0a08', '#4a2a14'], [0.5, 0.5, 0.6]) }) +
-  line('M14 50q12 -14 24 0M180 52q12 -14 24 0M60 76q10 -12 20 0M136 78q10 -12 20 0', '#4ab83c', 7);
-const mound = (): Svg =>
-  solid([{ d: 'M4 34C24 6 70 14 110 12C150 14 196 6 216 34C200 66 20 66 4 34z', c: ['#c88a4c', '#8c5a2c', '#54301c'], soft: 4 }], {
+  solid([{ d: 'M110 2C160 2 194 12 202 32C210 56 216 74 218 86Q110 106 2 86C4 74 10 56 18 32C26 12 60 2 110 2z', c: earth, soft: 4 }], {
     line: 7,
-    drop: false,
-  });
+  }) + path(oval(110, 28, 78, 17), { fill: rad(['#1a0a08', '#1a0a08', '#4a2a14'], [0.5, 0.5, 0.6]) });
+const mound = (): Svg =>
+  path('M18 32Q25 27 32 28A78 17 0 0 0 188 28Q195 27 202 32C210 56 216 74 218 86Q110 106 2 86C4 74 10 56 18 32z', { fill: lin(earth) }) +
+  line('M32 28A78 17 0 0 0 188 28', '#e8bc84', 4) +
+  [
+    [46, 62, 13, 8],
+    [88, 74, 10, 6],
+    [132, 64, 14, 8],
+    [172, 76, 11, 7],
+    [66, 86, 8, 4],
+    [148, 88, 9, 4],
+  ]
+    .map(([x, y, wide, high]) => path(oval(x!, y!, wide!, high!), { fill: lin(['#e0ac70', '#7c4c24']), opacity: 0.75 }))
+    .join('') +
+  line('M8 92q-2 -12 -8 -18M16 94v-20M206 94q2 -12 8 -18M198 95v-18', '#3f9c3c', 5);
 const splash = (tones: readonly string[]) => solid([{ d: star(64, 64, 9, 60, 30), c: tones, soft: 3 }], { line: 6 });
 
 export default art('GardenMole', {
   pictures: {
     ...worldOf(23, 'meadow', 'summer sunbeams'),
     mole: symbolDrawing(230, mole),
-    hill: drawing(900, 420, hill, { over: 0, maxScale: 1 }),
-    hole: drawing(220, 86, hole, { over: 6 }),
-    mound: drawing(220, 64, mound, { over: 6 }),
+    hill: drawing(1900, 1060, hill, { over: 0, maxScale: 1, detail: 0.8 }),
+    hole: drawing(220, 100, hole, { over: 8 }),
+    mound: drawing(220, 100, mound, { over: 8 }),
     WATERMELON: icon('watermelon', 84),
     PUMPKIN: icon('jack-o-lantern', 84),
     TOMATO: icon('tomato', 84),
