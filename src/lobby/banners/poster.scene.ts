@@ -15,15 +15,16 @@ import {
   sprite,
   text,
   to,
+  wait,
 } from '../../engine/scenes/source.ts';
-import { timerChip } from '../../framework/look/controls.ts';
 import { field, floating, glint } from '../../framework/look/parts.ts';
+import { timerOnFrame } from '../look.ts';
 
-/** The poster in the middle makes way for the one on that side. */
+/** The poster in the middle makes way for the one on that side: their words would lie on each other. */
 const slide = (side: string, way: number) =>
   par(
-    on('centerHolder', to({ x: -way * 140, alpha: 0 }, 260, 'in')),
-    on(side, par(to({ x: [way * 200, 0] }, 460), to({ alpha: [0, 1] }, 360, 'linear'))),
+    on('centerHolder', to({ x: -way * 140, alpha: 0 }, 220, 'in')),
+    on(side, to({ alpha: 0 }), wait(170), par(to({ x: [way * 200, 0] }, 420), to({ alpha: 1 }, 260, 'linear'))),
   );
 
 const burst = (colour: string, caption: string) =>
@@ -44,7 +45,7 @@ const banner = (path: string, look: Look, rim: number, ...ground: Child[]) =>
         },
         clip({}, holder('centerHolder'), holder('leftHolder'), holder('rightHolder')),
       ),
-      container({ at: 'top', y: -16, size: ['100%', 34], upright: { y: -12, x: -176 } }, timerChip({ scale: 0.8 })),
+      container({ at: 'top', y: -16, size: ['100%', 34], upright: { y: -12, x: -176 } }, timerOnFrame({ scale: 0.8 })),
       looks(
         { id: 'posterBadge', at: 'top right', x: 12, y: -12, size: [76, 76] },
         { NONE: container({}), NEW: burst('green', 'lobby_new'), HOT: burst('red', 'lobby_hot'), SALE: burst('gold', 'lobby_sale') },

@@ -55,7 +55,7 @@ const door = scene(
     ground,
     halo(130, '#ffe9a0', { alpha: 0.55, y: -16, upright: { gone: true } }),
     sprite('ui/star', { id: 'roomIcon', size: [84, 84], y: -16, upright: { size: [52, 52], x: -74, y: 0 } }),
-    text('', 'tile', { id: 'titleTxt', y: 46, size: [134, 30], fontSize: 22, upright: { x: 28, y: 0, size: [140, 34] } }),
+    text('', 'tile', { id: 'titleTxt', y: 46, size: [116, 30], fontSize: 22, upright: { x: 28, y: 0, size: [140, 34] } }),
   ),
 );
 

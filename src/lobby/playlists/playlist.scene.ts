@@ -1,8 +1,8 @@
 import { button, clip, container, full, holder, on, par, scene, sprite, text, to } from '../../engine/scenes/source.ts';
 import { mark } from '../../framework/look/buttons.ts';
-import { timerChip } from '../../framework/look/controls.ts';
 import { floating, halo, rays } from '../../framework/look/parts.ts';
 import { card, themes } from '../../framework/look/theme.ts';
+import { timerOnFrame } from '../look.ts';
 
 const open = (isOpen: boolean, ms: number) =>
   par(
@@ -37,7 +37,7 @@ const cover = button(
     mark('arrow-right', 32, { upright: { gone: true } }),
     mark('arrow-right', 32, { angle: 90, gone: true, upright: { gone: false } }),
   ),
-  timerChip({ at: 'top', y: -14, scale: 0.8 }),
+  timerOnFrame({ at: 'top', y: -14, scale: 0.8 }),
 );
 
 export default [

@@ -9,12 +9,12 @@ import { PlaylistsServer } from './server.ts';
 
 const week = () => Math.floor(clock.now() / days(7));
 
-/** Six of the machines that are open to the player, other ones every week. */
+/** Eight of the machines that are open to the player, other ones every week: they fill two lines on every screen. */
 const picksFor = ({ level }: Player) =>
   seeded('picks', week())
     .shuffle(faces)
     .filter((face) => face.level <= level)
-    .slice(0, 6)
+    .slice(0, 8)
     .map(({ machine }) => machine);
 
 operators({
