@@ -42,8 +42,8 @@ export interface Look {
   readonly isLight?: boolean;
 }
 
-/** Units that title and reels need. Upright the client's own things stand below them, and not beside them. */
-const stage = { lying: { width: 840, height: 556, below: 0 }, upright: { width: 770, height: 556, below: 270 } };
+/** Units that title and reels need, lying with the client's own things beside them. Upright those stand below. */
+const stage = { lying: { width: 1050, height: 556, below: 0 }, upright: { width: 770, height: 556, below: 270 } };
 
 export class Brush {
   /** Units that fit into the area. */
