@@ -76,10 +76,14 @@ const greatWindow = (theme: string): SourceNode =>
     sparks,
   );
 const tower = (theme: string): SourceNode =>
-  row(
-    { at: 'top', y: -42, size: ['own', 46], gap: 2, upright: { y: -36, scale: 0.86 } },
-    range(lastStep).map((i) => step(theme, i + 1)),
-    greatWindow(theme),
+  container(
+    { at: 'top', y: -42, size: ['own', 46], upright: { y: -36, scale: 0.86 } },
+    sprite('ui/progress-track', { size: ['100%', 34], margin: [-8, 0, 10, 0] }), // over the frame's ornaments
+    row(
+      { size: ['own', 46], gap: 2 },
+      range(lastStep).map((i) => step(theme, i + 1)),
+      greatWindow(theme),
+    ),
   );
 
 // --- respins ---
@@ -254,7 +258,7 @@ const chip = (number: number): SourceNode =>
       },
     },
     sprite('ui/inset', { size: full, margin: 3 }),
-    sprite('symbols/chip-1', { id: 'missing', size: [50, 50], alpha: 0.25, hidden: true }),
+    sprite('symbols/chip-1', { id: 'missing', size: [50, 50], alpha: 0.45, hidden: true }),
     container(
       { id: 'found', size: full },
       sprite('symbols/chip-1', { at: 'left', x: 4, size: [50, 50] }),
@@ -291,7 +295,7 @@ const board = (theme: string): SourceNode =>
         ),
       ),
       row(
-        { y: 8, size: ['own', 'own'], gap: 6, upright: { y: 60 } },
+        { y: 12, size: ['own', 'own'], gap: 6, scale: 1.2, upright: { y: 64, scale: 1.12 } },
         range(reels).map((reel) =>
           column(
             { size: ['own', 'own'], gap: 4 },

@@ -171,17 +171,17 @@ const box = (theme: string): SourceNode =>
     'machine_mysteryBox',
     twoButtons(['btn_NotNow', 'machine_not_now'], ['btn_buy', 'machine_buy']),
     line('machine_rails_missed', { y: 6, fontSize: 32 }),
-    sprite(`${theme}/box`, { y: -92, size: [94, 94] }),
+    sprite(`${theme}/box`, { y: -97, size: [84, 84] }),
     places.map((place) =>
       looks(
-        { id: `wagon_${place}`, x: 136 * (place - 2.5), y: -4, size: [128, 128] },
+        { id: `wagon_${place}`, x: 136 * (place - 2.5), y: -10, size: [128, 128] },
         Object.fromEntries(
           cargos.map((cargo) => [
             colours[cargo],
             container(
               {},
               sprite(`symbols/wagon-${colours[cargo]}`, { size: [116, 116] }),
-              caption(`${cargo}_txt`, { y: 62, fontSize: 34 }),
+              caption(`${cargo}_txt`, { y: 73, fontSize: 34 }),
             ),
           ]),
         ),

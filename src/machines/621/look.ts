@@ -94,7 +94,7 @@ function item(theme: string, i: number, isLocked: boolean): SourceNode {
     container(
       { id: 'back' },
       sprite(`${theme}/card-back`, { size: full }),
-      isLocked && sprite('ui/lock', { y: -26, size: [100, 100] }),
+      isLocked && [sprite('kit/disc', { y: -26, size: [122, 122], tint: '#5a3498' }), sprite('ui/lock', { y: -28, size: [92, 92] })],
       row(
         { id: 'price', at: 'bottom', y: -28, gap: 4, size: ['own', 40] },
         sprite(`${theme}/acorn`, { size: [36, 36] }),
