@@ -94,7 +94,21 @@ const part = (reel: number, line: number) => (): Svg => {
 };
 const parts = Object.fromEntries(Array.from({ length: reels * lines }, (_, i) => [`part-${i}`, part(i % reels, Math.floor(i / reels))]));
 
-const fern = (): Svg => [-34, 34, -16, 16, 0].map((angle) => frond(180 + angle, 120, 270, 0.96)).join('');
+/** It grows from its lower end; few leaflets, so that it can be made out when it is small. */
+const fern = (): Svg => {
+  const leaf = path(`${leaflets(6, 250)}M-5 10H5V266H-5z`, {
+    fill: lin(['#d8f884', '#58bc3c', '#187030']),
+    stroke: '#0c3c20',
+    'stroke-width': 7,
+  });
+  return [
+    [-38, 0.8],
+    [38, 0.8],
+    [0, 1],
+  ]
+    .map(([angle, scale]) => at(120, 272, scale!, turn(angle!, 0, 0, at(0, -270, 1, leaf))))
+    .join('');
+};
 
 const stripedBall = (): Svg =>
   solid([{ d: oval(128, 128, 108), c: ['#ffe0a0', '#ff9a2c', '#b8440c'], round: true, soft: 12 }]) +

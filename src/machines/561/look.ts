@@ -94,8 +94,8 @@ function hidingPlace(theme: string, id: number, tiers: readonly string[]): Sourc
       container(
         { id: side, pivot: 'bottom' },
         sprite(`${theme}/fern`, {
-          x: side === 'left' ? -17 : 17,
-          size: [96, 128],
+          x: side === 'left' ? -21 : 21,
+          size: [88, 108],
           states: {
             sway: [
               wait((id % 4) * 180),
