@@ -27,10 +27,10 @@ const reward = `${externalGameName}/Reward`;
 const prize = (i: number): SourceNode => {
   const angle = (2 * Math.PI * i) / prizeCount;
   return container(
-    { x: 284 * Math.sin(angle), y: -262 * Math.cos(angle), size: [150, 130], ...floating(5, 2600 + 170 * i) },
-    sprite(`${main}/porthole`, { size: full }),
-    container({ id: `icon_${i}`, size: [72, 72] }),
-    text('', 'amount', { id: `caption_${i}`, at: 'bottom', y: 38, size: [190, 60], align: 'top', wrap: true, fontSize: 26 }),
+    { x: 284 * Math.sin(angle), y: -252 * Math.cos(angle), size: [150, 130], ...floating(5, 2600 + 170 * i) },
+    sprite(`${main}/porthole`, { y: -16, scale: 0.9 }),
+    container({ id: `icon_${i}`, y: -16, size: [66, 66] }),
+    text('', 'amount', { id: `caption_${i}`, at: 'top', y: 110, size: [190, 58], align: 'top', wrap: true, fontSize: 25 }),
   );
 };
 
@@ -51,7 +51,8 @@ export default [
         { size: [1240, 700], fit: 1, upright: { size: [720, 1260] } },
         container(
           { x: -210, y: 2, upright: { x: 0, y: -40 }, size: [740, 680] },
-          sprite(`${main}/tower`, { y: 124, size: [300, 420], scale: 1.05 }),
+          sprite(`${main}/rock`, { y: 520 }),
+          sprite(`${main}/tower`, { y: 61, scale: 1.05 }),
           container(
             {
               id: 'light',
