@@ -194,7 +194,7 @@ const main = container(
 
 const withCaptain = (size: readonly [number, number], ...content: SourceNode[]): SourceNode =>
   container(
-    { size, fit: 0.92, y: 36, upright: { size: [640, size[1] + 90] }, states: arriving('hero', 'content') },
+    { size, fit: 0.92, y: 36, upright: { size: [640, size[1] + 30] }, states: arriving('hero', 'content') },
     themedFrame(tavern, rays(900, tavern.glow, { alpha: 0.3 })),
     container(
       { id: 'hero', at: 'top', y: -112, size: [230, 230] },
@@ -207,7 +207,7 @@ const withCaptain = (size: readonly [number, number], ...content: SourceNode[]):
 const deckIsEmpty = withCaptain(
   [740, 430],
   text('go4it_emptyTitle', 'title', { at: 'top', size: ['96%', 62], fontSize: 48 }),
-  text('', 'body', { id: 'bodyTxt', at: 'top', y: 72, size: ['92%', 104], wrap: true, fontSize: 26 }),
+  text('', 'label', { id: 'bodyTxt', at: 'top', y: 72, size: ['92%', 104], wrap: true, fontSize: 26 }),
   row(
     { at: 'bottom', gap: 24, fit: 1 },
     captionButton('grabBtn', 'go4it_grab', { colour: 'blue', textId: 'grabTxt', size: [250, 88] }),
@@ -218,7 +218,7 @@ const deckIsEmpty = withCaptain(
 const gameOver = withCaptain(
   [660, 390],
   text('go4it_overTitle', 'title', { at: 'top', size: ['96%', 62], fontSize: 48 }),
-  text('go4it_over', 'body', { at: 'top', y: 70, size: ['90%', 80], wrap: true, fontSize: 26 }),
+  text('go4it_over', 'label', { at: 'top', y: 70, size: ['90%', 80], wrap: true, fontSize: 26 }),
   captionButton('okBtn', 'popups_btnName_Ok', { at: 'bottom', size: [250, 86] }),
 );
 

@@ -10,14 +10,8 @@ import { themeOf } from '../../../assets/faces/theme.ts';
 import { families, PARROT, WAVE } from './cards.ts';
 
 const night = themeOf({ machine: 71, scenery: 'harbour', light: 'blue dusk', frame: 'timber' });
-/** The quay at dusk, 1600 by 1600; its middle counts. */
-export const quay = (): Svg =>
-  background(night, 1600, 1600) +
-  [470, 1130]
-    .map(
-      (x) => halo(x, 482, 190, '#ffb85c', 0.7) + line(`M${x} 0V456`, '#3c1c14', 5) + at(x - 36, 444, 72 / 256, noto('red-paper-lantern')),
-    )
-    .join('');
+/** The quay at dusk, 1600 by 1600. The table covers all but its sky. */
+export const quay = (): Svg => background(night, 1600, 1600);
 
 const rope = (d: string, width: number): Svg =>
   line(d, INK, width + 8) + line(d, '#e8c88a', width) + line(d, '#a8783c', width, { 'stroke-dasharray': '3 13', 'stroke-linecap': 'butt' });
@@ -56,7 +50,7 @@ export function table(): Svg {
           ['#ffb050', 1, 0],
         ]),
       }),
-      turn(-14, 1316, 240, group({ opacity: 0.92 }, at(1226, 150, 1, flatNoto('compass', 150)))),
+      turn(-14, 1332, 240, group({ opacity: 0.92 }, at(1242, 150, 1, flatNoto('compass', 150)))),
       turn(12, 1296, 560, group({ opacity: 0.92 }, at(1238, 486, 1, flatNoto('world-map', 142)))),
     ) +
     rope(top, 16)
