@@ -175,7 +175,7 @@ const panel = ({ lens, glass: glassLook, hint, bet, betText, play, round, gap, f
               size: [104, play + 4],
               states: { show: par(to({ alpha: [0, 1] }, 200), to({ scale: [0.8, 1] }, 260, 'spring')) },
             },
-            captionButton('playBtn', 'hiddenObject_play', { textId: 'playTxt', size: [104, play], fontSize: 25 }),
+            captionButton('playBtn', 'hiddenObject_play', { textId: 'playTxt', size: [104, play], fontSize: 28 }),
           ),
           row(
             { size: ['own', 'own'], gap: 6 },

@@ -108,7 +108,7 @@ const setItem = container(
   },
   well({}),
   sprite('HO/MainScreen/thing-teapot', { id: 'setItemIcon', at: 'top', y: 8, size: [84, 84], stretch: 'fit' }),
-  text('', 'label-small', { id: 'setItemTxt', at: 'bottom', y: -5, size: ['94%', 28], fontSize: 22 }),
+  text('', 'label-small', { id: 'setItemTxt', at: 'bottom', y: -5, size: ['88%', 28], fontSize: 22 }),
   container(
     { id: 'setItemMark', at: 'top right', x: 4, y: -4, size: [38, 38], hidden: true },
     sprite('kit/medal-green', { size: full }),
@@ -156,14 +156,14 @@ const reward = container(
   halo(1000, '#ffb45c', { alpha: 0.7 }),
   confetti({ at: 'top', y: 190 }),
   container(
-    { size: [680, 640], fit: 0.96 },
+    { size: [680, 640], fit: 0.96, upright: { scale: 1.2 } },
     container(
-      { id: 'hero', at: 'top', y: -6, size: [210, 210], ...floating(6) },
+      { id: 'hero', at: 'top', y: -14, size: [210, 210], ...floating(6) },
       halo(320, '#fff0b0'),
       sprite('HO/lens', { size: full }),
       glint(90, { x: 54, y: -64 }, 1900),
     ),
-    text('hiddenObject_found', 'shout', { at: 'top', y: 176, size: [660, 104], fontSize: 84 }),
+    text('hiddenObject_found', 'shout', { at: 'top', y: 178, size: [660, 104], fontSize: 84, upright: { size: [560, 104] } }),
     text('', 'label', { id: 'itemsTxt', at: 'top', y: 276, size: [600, 40], fontSize: 29 }),
     column(
       { id: 'content', at: 'top', y: 322, size: ['own', 'own'], gap: 4 },

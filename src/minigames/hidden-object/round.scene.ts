@@ -57,7 +57,7 @@ const movable = (id: string, size: number, ...children: SourceNode[]): SourceNod
   container({ id, at: 'top left', x: -size / 2, y: -size / 2, size: [size, size] }, ...children);
 
 const room = container(
-  { margin: [6, 56, 6, 112], upright: { margin: [6, 122, 6, 250] } },
+  { margin: [6, 56, 6, 130], upright: { margin: [6, 122, 6, 250] } },
   container(
     { id: 'room', size: rooms.lying.size, fit: 1, upright: { size: rooms.upright.size, fit: 1 } },
     holder('roomLying', { size: paintedSize('lying'), upright: { gone: true } }, sprite(`${folder}/study-lying`, { size: full })),
@@ -176,9 +176,9 @@ const goal = container(
     id: 'goalTxt',
     at: 'bottom',
     y: -3,
-    size: ['96%', 27],
+    size: ['88%', 27],
     fontSize: 22,
-    upright: { size: ['80%', 27], scale: 1.22 },
+    upright: { size: ['74%', 27], scale: 1.22 },
   }),
   container(
     { id: 'goalMark', at: 'top', y: 4, size: [58, 58], hidden: true },
