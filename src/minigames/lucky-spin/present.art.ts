@@ -10,16 +10,16 @@ import { at, each, group, lin, path, rad, type Svg, turn, within } from '../../.
 import type { Theme } from '../../framework/look/theme.ts';
 import { cell } from './look.ts';
 
-export const [presentWidth, presentHeight] = [680, 470];
+export const [presentWidth, presentHeight] = [680, 484];
 export const windowSize = [3 * cell + 56, 330] as const;
 
 const tones = (colour: string): [string, string, string] => [lighter(colour, 0.45), colour, darker(colour, 0.45)];
 
 export function present({ light, dark, accent }: Theme): Svg {
   const [wide, high] = [presentWidth, presentHeight];
-  const body = box(14, 74, wide - 28, high - 84, 24);
-  const [inX, inY] = [(wide - windowSize[0]) / 2, 104];
-  const ribbon = (x: number) => path(box(x, 74, 46, high - 84), { fill: lin(tones(accent), [0, 0, 1, 0]), stroke: INK, 'stroke-width': 5 });
+  const body = box(14, 60, wide - 28, high - 70, 24);
+  const [inX, inY] = [(wide - windowSize[0]) / 2, 90];
+  const ribbon = (x: number) => path(box(x, 60, 46, high - 70), { fill: lin(tones(accent), [0, 0, 1, 0]), stroke: INK, 'stroke-width': 5 });
   return (
     solid([{ d: body, c: [lighter(light, 0.2), light, dark], soft: 8 }], { line: 14 }) +
     within(
@@ -31,9 +31,9 @@ export function present({ light, dark, accent }: Theme): Svg {
       ribbon(40),
       ribbon(wide - 86),
     ) +
-    solid([{ d: box(0, 50, wide, 54, 16), c: [lighter(light, 0.35), mix(light, dark, 0.2), dark], soft: 7 }], { line: 12 }) +
-    path(box(40, 56, 46, 42), { fill: lin(tones(accent), [0, 0, 1, 0]) }) +
-    path(box(wide - 86, 56, 46, 42), { fill: lin(tones(accent), [0, 0, 1, 0]) }) +
+    solid([{ d: box(0, 36, wide, 54, 16), c: [lighter(light, 0.35), mix(light, dark, 0.2), dark], soft: 7 }], { line: 12 }) +
+    path(box(40, 42, 46, 42), { fill: lin(tones(accent), [0, 0, 1, 0]) }) +
+    path(box(wide - 86, 42, 46, 42), { fill: lin(tones(accent), [0, 0, 1, 0]) }) +
     solid(
       [
         { d: box(inX - 16, inY + 6, windowSize[0] + 32, windowSize[1] + 26, 30), c: ['#fff6b8', '#ffcf3f', '#a85408'], soft: 6 },
@@ -63,7 +63,6 @@ export function bow({ accent }: Theme): Svg {
 /** Lights out of focus, balloons and paper in the air. */
 export function party({ light, dark, glow }: Theme, width: number, height: number): Svg {
   const next = random(23);
-  const balloons = ['balloon', 'wrapped-gift'];
   return (
     path(box(0, 0, width, height), { fill: rad([lighter(light, 0.1), mix(light, dark, 0.55), darker(dark, 0.5)], [0.5, 0.42, 0.8]) }) +
     each(34, () => halo(next() * width, next() * height, 20 + next() * 46, glow, 0.12 + next() * 0.2)) +
@@ -78,7 +77,7 @@ export function party({ light, dark, glow }: Theme, width: number, height: numbe
         i ? width - 150 + next() * 40 : 10 + next() * 40,
         height > width ? 236 : 30, // upright, the close button stands in the corner
         1,
-        group({ filter: shadow(8, 8, 0.4), opacity: 0.9 }, flatNoto(balloons[i]!, 92 + next() * 40)),
+        group({ filter: shadow(8, 8, 0.4), opacity: 0.9 }, flatNoto('balloon', 92 + next() * 40)),
       ),
     )
   );

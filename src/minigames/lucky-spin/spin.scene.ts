@@ -95,11 +95,11 @@ const reel = (tag: SceneTag, i: number): SourceNode =>
 
 const machine = (tag: SceneTag, theme: Theme): SourceNode =>
   container(
-    { id: 'machineBox', size: [680, 560], y: 2, upright: { y: -268 } },
+    { id: 'machineBox', size: [680, 560], y: 2, upright: { y: -286 } },
     halo(1000, theme.glow, { alpha: 0.6 }),
-    holder('machineImage', { at: 'bottom', size: [680, 470] }, sprite(`${tag}/present`, { size: full })),
+    holder('machineImage', { at: 'bottom', y: 8, size: [680, 484] }, sprite(`${tag}/present`, { size: full })),
     clip(
-      { at: 'bottom', y: -17, size: [3 * cell + 48, 328] }, // all of the window: icons go on behind its frame
+      { at: 'bottom', y: -36, size: [3 * cell + 48, 328] }, // all of the window: icons go on behind its frame
       row(
         { size: ['own', '100%'], gap: 12 },
         range(3).map((i) => reel(tag, i)),
@@ -120,7 +120,7 @@ const machine = (tag: SceneTag, theme: Theme): SourceNode =>
       sprite('fx/halo', { at: 'top', y: -70, size: ['120%', 120], tint: theme.dark, alpha: 0.9 }),
       sprite('fx/halo', { at: 'bottom', y: 70, size: ['120%', 120], tint: theme.dark, alpha: 0.9 }),
     ),
-    button('swipeArea', { at: 'bottom', y: -17, size: [3 * cell + 48, 328] }),
+    button('swipeArea', { at: 'bottom', y: -36, size: [3 * cell + 48, 328] }),
     container(
       {
         id: 'lantern',
@@ -225,8 +225,8 @@ const spin = (tag: SceneTag, { theme, coin }: (typeof wrappings)[SceneTag]): Sou
             x: -4,
             y: -130,
             size: ['own', 'own'],
-            gap: 12,
-            upright: { at: 'bottom', x: 0, y: -574, flow: 'right', scale: 1.3 },
+            gap: 16,
+            upright: { at: 'bottom', x: 0, y: -584, flow: 'right', gap: 20, scale: 1.2 },
             states: { firstTop: inFront('first', 'second'), secondTop: inFront('second', 'first') },
           },
           holder('spinResultPanelImage', { size: [0, 0] }),
@@ -290,7 +290,7 @@ const spin = (tag: SceneTag, { theme, coin }: (typeof wrappings)[SceneTag]): Sou
             text('luckySpin_sure', 'title', {
               id: 'sure',
               at: 'top',
-              y: -34,
+              y: -40,
               size: ['100%', 44],
               fontSize: 36,
               hidden: true,
@@ -344,7 +344,7 @@ const spin = (tag: SceneTag, { theme, coin }: (typeof wrappings)[SceneTag]): Sou
       confetti({ at: 'top', y: 200 }),
       container(
         { id: 'resultBox', size: [700, 540], fit: 0.94 },
-        holder('rewardHeaderImage', { at: 'top', size: [320, 190], ...floating(5) }, sprite(`${tag}/bow`, { size: full })),
+        holder('rewardHeaderImage', { at: 'top', y: -18, size: [320, 190], ...floating(5) }, sprite(`${tag}/bow`, { size: full })),
         text('luckySpin_won', 'shout', { at: 'top', y: 176, size: [680, 96], fontSize: 80 }),
         row(
           { y: 50, size: ['own', 110], gap: 16, fit: 1 },
