@@ -145,7 +145,7 @@ const itemBox = (look: BoxLook, place: { readonly art?: string } = {}): SourceNo
           on('boxCloud', to({ alpha: 0 })),
           on('boxLight', to({ alpha: 0 })),
           visible('amountPlate'),
-          to({ brightness: 0.65, scale: 0.9 }, 260),
+          to({ brightness: 0.78, scale: 0.9 }, 260),
         ],
       },
       state: 'Hidden',
@@ -181,9 +181,9 @@ const itemBox = (look: BoxLook, place: { readonly art?: string } = {}): SourceNo
         {
           id: 'multiplierIconTrigger',
           at: 'top right',
-          x: 8,
-          y: 16,
-          size: [130, 130],
+          x: 10,
+          y: 40,
+          size: [120, 120],
           alpha: 0,
           acceptTouch: false,
           states: {
@@ -193,7 +193,7 @@ const itemBox = (look: BoxLook, place: { readonly art?: string } = {}): SourceNo
           state: 'HideMultiplierIcon',
         },
         sprite('ui/burst-red', { size: full }),
-        text('', 'label-burst', { id: 'multiplierTxt', size: [98, 52], fontSize: 44 }),
+        text('', 'label-burst', { id: 'multiplierTxt', size: [90, 48], fontSize: 40 }),
       ),
       container(
         {
