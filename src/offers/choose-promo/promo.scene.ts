@@ -71,12 +71,15 @@ const poll = container(
     ),
     container(
       { id: 'thanks', size: full, hidden: true },
-      halo(560, theme.glow, { y: -40 }),
-      sprite('ChoosePromo/urn', { y: -70, size: [280, 280] }),
-      glint(90, { x: 90, y: -150 }, 2600),
+      container(
+        { id: 'urn', y: -50, size: [280, 280], upright: { y: 80, scale: 1.25 } }, // stands on the sign
+        halo(560, theme.glow, { y: 30 }),
+        sprite('ChoosePromo/urn', { size: full }),
+        glint(90, { x: 90, y: -80 }, 2600),
+      ),
       card(
         theme,
-        { y: 122, size: [680, 84], upright: { size: [580, 124] }, edge: 'gold' },
+        { y: 122, size: [680, 84], upright: { y: 306, size: [580, 124] }, edge: 'gold' },
         text('choosePromo_thanks', 'title', { size: full, margin: [24, 10, 24, 12], wrap: true, fontSize: 36 }),
       ),
       captionButton('doneBtn', 'OK', { at: 'bottom', y: -28, size: [260, 84] }),
