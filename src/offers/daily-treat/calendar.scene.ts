@@ -26,13 +26,13 @@ const berries: Theme = { ...themes.house, light: '#9a5cf4', dark: '#4a1c9c' };
 
 const [width, height, gap] = [190, 188, 12];
 const grand = [306, 2 * height + gap] as const;
-const tallGrand = [3 * width + 2 * gap, 300] as const;
+const tallGrand = [3 * width + 2 * gap, 320] as const;
 
 const cake = (look: Look): SourceNode =>
   container({ size: [128, 128], ...look }, sprite('my_daily_treat/cake', { size: full, angle: 8, ...floating(5) }));
 
 const calendar = present(
-  { size: [1000, 580], tall: [668, 884], y: 10, title: 'dailyTreat_title', ground: 'teal', close: 'closeBtn' },
+  { size: [1000, 580], tall: [668, 904], y: 10, title: 'dailyTreat_title', ground: 'teal', close: 'closeBtn' },
   container(
     {
       id: 'weekIndicator',
