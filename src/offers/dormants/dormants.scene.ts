@@ -24,7 +24,7 @@ import { card } from '../../framework/look/theme.ts';
 
 /** Sunrise over the bay. */
 const theme = { light: '#ff8a5c', dark: '#7a1c68', accent: '#1c9cd8', glow: '#fff0b0' };
-const paper = { light: '#fff4dc', dark: '#ffc890', accent: '#ff3a58', glow: '#ffffff' };
+const dusk = { light: '#8c48d8', dark: '#40147c', accent: '#ff3a58', glow: '#ffffff' };
 
 const phase = (shown: string, gone: string) => [visible(gone, false), visible(shown)];
 const place = { at: 'bottom right', x: -30, y: -24, size: [600, 446], upright: { at: 'bottom', x: 0, size: [570, 556] } } as const;
@@ -62,7 +62,7 @@ const welcome = container(
       { id: 'rewardsStep', ...place },
       text('dormants_line', 'label', { at: 'top', y: 14, size: ['100%', 34], fontSize: 26 }),
       container(
-        { at: 'top', y: 62, size: ['100%', 286], upright: { size: ['100%', 410] } },
+        { at: 'top', y: 58, size: ['100%', 280], upright: { size: ['100%', 410] } },
         column({ id: 'rewardsHolderLayout', gap: 10, fit: 1 }),
       ),
       captionButton('collectBtn', 'lobby_collect', { at: 'bottom', size: [320, 88] }),
@@ -85,10 +85,10 @@ const skuRow = container({ id: 'skuHolder', size: ['own', 'own'] }, row({ id: 's
 const sku = container(
   { id: 'skuItem', size: [168, 158] },
   card(
-    paper,
+    dusk,
     { edge: 'gold', size: full },
-    holder('skuHolder', { at: 'top', y: 10, size: [104, 94] }),
-    text('', 'label', { id: 'skuAmount', at: 'bottom', y: -8, size: ['90%', 46], wrap: true, fontSize: 26 }),
+    holder('skuHolder', { at: 'top', y: 8, size: [100, 86] }),
+    text('', 'label', { id: 'skuAmount', at: 'bottom', y: -6, size: ['92%', 56], wrap: true, fontSize: 26 }),
   ),
 );
 const machine = button('machineBtn', { size: [186, 256] }, holder('fallbackIcon'), container({ size: [168, 234] }, holder('iconHolder')));
@@ -97,7 +97,7 @@ const preview = container(
   { size: [420, 484], upright: { size: [688, 400] } },
   themedFrame(theme, sprite('DormantUser/LobbyPreview/sunrise', { size: full, stretch: 'pan' })),
   text('dormants_title', 'title', { at: 'top', y: 22, size: ['90%', 60], fontSize: 46 }),
-  owl({ size: [250, 250], y: -10, ...floating(4), upright: { x: -200, y: 30 } }),
+  owl({ size: [244, 244], y: -26, ...floating(4), upright: { x: -200, y: 30 } }),
   timerChip({ at: 'bottom', y: -104, upright: { x: 130, y: -190 } }),
   captionButton('previewBtn', 'lobby_play_now', { at: 'bottom', y: -20, size: [240, 76], upright: { x: 130, y: -90 } }),
 );
