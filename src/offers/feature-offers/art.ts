@@ -3,15 +3,10 @@ import { GOLD } from '../../../assets/draw/letters.ts';
 import { noto } from '../../../assets/draw/noto.ts';
 import { box, oval } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
-import { each, group, ink, lin, path, type Svg } from '../../../assets/draw/svg.ts';
+import { group, type Svg } from '../../../assets/draw/svg.ts';
 import { art, drawing, icon } from '../../../assets/package.ts';
 import { bell, brass, run, sparkle, thump } from '../../../assets/sounds/instruments.ts';
 import { effect } from '../../../assets/sounds/track.ts';
-
-/** Sleepers beneath two golden rails. Repeats sideways: 80 × 60. */
-const rails = (): Svg =>
-  each(2, (i) => ink(box(8 + i * 40, 6, 22, 50, 5), 3) + path(box(8 + i * 40, 6, 22, 50, 5), { fill: lin(['#c4783a', '#6a2c0c']) })) +
-  [14, 40].map((y) => path(box(0, y, 80, 9), { fill: '#5a2404' }) + path(box(0, y, 80, 6), { fill: lin(GOLD) })).join('');
 
 /** 160 × 190. */
 const padlock = (): Svg =>
@@ -31,7 +26,6 @@ export default [
   art('RollingOffer', {
     pictures: {
       train: drawing(256, 256, train, { over: 16 }),
-      rails: drawing(80, 60, rails, { over: 0 }),
       lock: drawing(160, 190, padlock),
     },
     sounds: {

@@ -50,7 +50,7 @@ const popup = ({ theme, title, hero, options }: Look) =>
     timerChip({
       at: options === 2 ? 'bottom left' : 'top right',
       x: options === 2 ? 46 : -64,
-      y: -26,
+      y: options === 2 ? -26 : 13,
       upright: { at: 'top', x: 60, y: 56 },
     }),
     row({ id: 'stampProgressionHolder', at: 'bottom right', x: -20, y: 28 }),
