@@ -3,7 +3,7 @@ import { medal, tierTones } from '../../../assets/draw/tiers.ts';
 import { art, drawEach, drawing, icon } from '../../../assets/package.ts';
 import { bell, brass, clink, crash, hat, mallet, run, sparkle, thump } from '../../../assets/sounds/instruments.ts';
 import { effect } from '../../../assets/sounds/track.ts';
-import { beam, foot, hub, lamps, pointer, rim, tent, wedge, wedgeTones } from './wheel.art.ts';
+import { beam, floor, foot, hub, lamps, pointer, rim, tent, wedge, wedgeTones } from './wheel.art.ts';
 
 const large = { over: 0, maxScale: 1, detail: 0.8 };
 const wedgeNames = Object.fromEntries(Object.keys(wedgeTones).map((name) => [name, name as keyof typeof wedgeTones]));
@@ -13,6 +13,7 @@ export default [
     pictures: {
       'tent-regular': drawing(1600, 1600, () => tent(['#18b4c4', '#0c5ea8'], '#0a1048'), large),
       'tent-golden': drawing(1600, 1600, () => tent(['#ffb52e', '#d0342a'], '#3a0434'), large),
+      floor: drawing(1600, 420, floor, { over: 0, maxScale: 1 }),
       lamps: drawing(200, 110, lamps, { over: 0 }),
       ...drawEach(wedgeNames, 'wedge-', (name) => drawing(154, 294, () => wedge(name), { over: 0, maxScale: 1.6 })),
       beam: drawing(154, 294, beam, { over: 4, detail: 0.5 }),

@@ -38,6 +38,12 @@ export const tent = ([light, dark]: readonly [string, string], night: string): S
   );
 };
 
+/** The boards of the ring, on which wheel and treasure stand. 1600 × 420. */
+export const floor = (): Svg =>
+  path(box(0, 0, 1600, 420), { fill: lin(['#c47c40', ['#8a4c26', 0.2], '#3c1a18']) }) +
+  each(25, (i) => line(`M${800 + (i - 12) * 74} 10L${800 + (i - 12) * 180} 420`, '#4a2010', 4, { opacity: 0.7 })) +
+  path(box(0, 0, 1600, 14), { fill: lin(GOLD), stroke: INK, 'stroke-width': 5 });
+
 /** A string of lamps that hangs in bows. Repeats sideways: 200 × 84. */
 export const lamps = (): Svg => {
   const bow = 'M0 8Q100 84 200 8';

@@ -306,6 +306,7 @@ const screen = container(
       sprite('ui/ribbon-red', { size: full }),
       text('', 'title', { id: 'labelTxt', size: full, margin: [80, 8, 80, 14], fontSize: 54 }),
     ),
+    sprite('MegaBonus/floor', { y: 496, size: [1600, 420], upright: { y: 862 } }),
     wheel,
     column,
     holder('goldenSpinBannerHolder', { at: 'bottom left', size: [347, 120], hidden: true, upright: { at: 'bottom', y: -65 } }),
