@@ -82,10 +82,10 @@ const sideBanner = container(
   holder('gamePlace', {
     at: 'top right',
     x: 14,
-    y: 60,
-    size: [268, 460],
+    y: 50,
+    size: [268, 548], // down to below the tiles there: none peeks out
     scale: 0.75,
-    narrow: { y: 120, size: [150, 436] }, // the reels leave less room at their sides
+    narrow: { y: 98, size: [150, 470] }, // the reels leave less room at their sides
     upright: { at: 'top', x: 0, y: 252, size: [672, 196], scale: 0.76 },
   }),
   container(
@@ -104,8 +104,8 @@ const sideBanner = container(
       face({
         image: {
           at: 'top',
-          y: 92,
-          size: [140, 140],
+          y: 100,
+          size: [170, 170],
           narrow: { y: 116, size: [118, 118] },
           upright: { at: 'left', x: 0, y: 6, size: [150, 150] },
         },
