@@ -1,9 +1,14 @@
+import { background } from '../../../assets/draw/background.ts';
+import { at } from '../../../assets/draw/svg.ts';
 import { landscape } from '../../../assets/faces/landscape.ts';
 import { songIn } from '../../../assets/faces/song.ts';
-import { art, symbolDrawing } from '../../../assets/package.ts';
+import { themeOf } from '../../../assets/faces/theme.ts';
+import { art, drawing, symbolDrawing } from '../../../assets/package.ts';
 import { bell, mallet as marimba, run, sparkle, thump } from '../../../assets/sounds/instruments.ts';
 import { effect, loop, play } from '../../../assets/sounds/track.ts';
 import { basket, drum, lion, mallet, wolf } from './heroes.art.ts';
+
+const forest = { machine: 32, scenery: 'forest', light: 'blue moonlight' } as const;
 
 export default [
   art('Heroes/MiniGame/Lion', {
@@ -23,7 +28,12 @@ export default [
   }),
   art('Heroes/MiniGame/Wolf', {
     pictures: {
-      ...landscape('forest', { machine: 32, scenery: 'forest', light: 'blue moonlight' }),
+      ...landscape('forest', forest),
+      // The ribbon hides the moon, so that no words lie on it.
+      forest: drawing(1600, 720, () => at(0, -272, 1, background(themeOf({ ...forest, frame: 'brass' }), 1600, 1000)), {
+        over: 0,
+        maxScale: 1,
+      }),
       'basket-closed': symbolDrawing(230, () => basket(true)),
       'basket-open': symbolDrawing(230, () => basket(false)),
     },
