@@ -127,7 +127,8 @@ export default [
   art('PachinkoGameInfoPages', {
     pictures: {
       basket: large(drawing(78, 52, board.basket(vermilion), { over: 8 })),
-      cup: large(drawing(80, 78, board.cup(board.cupColours['PURPLE']!), { over: 8 })),
+      // With room round it: the step's number stands in the corner.
+      cup: large(drawing(104, 96, () => at(12, 16, 1, board.cup(board.cupColours['PURPLE']!)()))),
       'ball-red': popupPictures['ball-red'],
       drum: popupPictures.drum,
       lantern: large(drawing(58, 66, board.lantern, { over: 8 })),

@@ -282,7 +282,7 @@ export const ball =
 
 const cups: Readonly<Record<string, readonly [string, string, string]>> = {
   BLUE: ['#6ac4ff', '#1c6cd8', '#0a2c80'],
-  WHITE: ['#ffffff', '#d4dcf0', '#8490b8'],
+  WHITE: ['#eef4ff', '#8c9cc4', '#4c5a8c'],
   GOLD: ['#fff08a', '#ffb41c', '#b05c04'],
   GREEN: ['#b4f86a', '#34b42c', '#0a5c1c'],
   RED: ['#ff8c7c', '#e42c34', '#80081c'],

@@ -387,7 +387,7 @@ const pin = scene(
     },
     pachinko('pin', { id: 'head', size: [16, 16] }),
     container(
-      { id: 'golden', size: [44, 44] },
+      { id: 'golden', size: [54, 54] },
       pachinko('peg', { size: full }),
       text('', 'label-small', { id: 'pinTxt', size: [44, 24], fontSize: 22 }),
     ),
@@ -521,15 +521,15 @@ const skusPin = scene(
     container(
       {
         id: 'jackpotBalls',
-        size: [34, 34],
-        y: -8,
+        size: [32, 32],
+        y: -11,
         states: { ...ballLooks, JackpotBalls_1: to({ alpha: 1 }), JackpotBalls_Many: to({ alpha: 1 }), shakes: shaking },
       },
       holder('skuIcon', { size: full }),
     ),
     container(
       numbers('jackpotsNumberText'),
-      text('', 'label-small', { id: 'txtJackpotsNumber', at: 'bottom', y: -3, size: [50, 26], fontSize: 22 }),
+      text('', 'label-small', { id: 'txtJackpotsNumber', at: 'bottom', y: -9, size: [50, 26], fontSize: 22 }),
       text('', 'label-small', { id: 'txtBallsStatic', at: 'bottom', y: 20, size: [110, 24], fontSize: 22 }),
     ),
   ),

@@ -56,7 +56,7 @@ const buying = (line: string): Child => [
   holder('lbrHolder', { at: 'bottom left', x: 8, y: -8, size: [44, 44] }),
   holder('disclaimerContainer', { at: 'bottom', y: -13, size: ['80%', 22] }),
   row(
-    { at: 'bottom', y: -44, size: ['own', 96], gap: 18 },
+    { at: 'bottom', y: -46, size: ['own', 96], gap: 18, upright: { y: -64 } },
     priceButton('buyBtn', { size: [300, 96] }),
     captionButton('btnPriceSb', '', { colour: 'blue', size: [210, 84], textId: 'btnPriceSbTxt' }),
   ),
@@ -144,13 +144,16 @@ const result = scene(
     confetti({ y: -60 }),
     container(
       { id: 'resultContent', size: [760, 380], y: 156 },
-      container(
-        { id: 'resultCoins', at: 'top', size: [620, 100] },
-        sprite('ui/field', { size: full }),
-        withIcon('ui/coin', 88, text('', 'amount', { id: 'resultTxt', size: ['own', 100], fontSize: 74 }), { fit: 0.94 }),
+      column(
+        { at: 'top', size: ['own', 'own'], gap: 20 },
+        container(
+          { id: 'resultCoins', size: [620, 100] },
+          sprite('ui/field', { size: full }),
+          withIcon('ui/coin', 88, text('', 'amount', { id: 'resultTxt', size: ['own', 100], fontSize: 74 }), { fit: 0.94 }),
+        ),
+        row({ id: 'resultRewards', size: ['own', 'own'], gap: 20, scale: 0.84 }),
+        captionButton('collectBtn', 'kit_collect', { size: [320, 96] }),
       ),
-      row({ id: 'resultRewards', at: 'middle', y: 0, size: ['own', 84], gap: 20, scale: 0.84 }),
-      captionButton('collectBtn', 'kit_collect', { at: 'bottom', size: [320, 96] }),
     ),
     purse,
   ),
@@ -252,7 +255,7 @@ export default [
   ),
   scene(
     'PachinkoWinPopups/sceneDidorovoHeatPopup@.object',
-    besideBoard(volcano, [610, 620], buying('pachinko_deluxe_line_heat'), growing(72, { y: 66, size: ['own', 134], upright: { y: 30 } })),
+    besideBoard(volcano, [610, 620], buying('pachinko_deluxe_line_heat'), growing(72, { y: 50, size: ['own', 134], upright: { y: 30 } })),
   ),
   marker,
   result,

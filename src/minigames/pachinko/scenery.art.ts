@@ -112,6 +112,13 @@ const volcano = (tone: string, [glow, deep]: readonly [string, string]): Svg =>
   ) +
   each(40, (i) => path(oval(420 + ((i * 197) % 780), 260 + ((i * 131) % 420), 3 + (i % 4)), { fill: glow, opacity: 0.4 + (i % 5) * 0.12 }));
 
+/** What the cabinet stands on, down to the lower edge of the highest screen. */
+const jetty = (light: string): Svg =>
+  path(box(0, 1190, 1600, 410), { fill: lin(['#8c5638', ['#5c3028', 0.3], '#2c141c']) }) +
+  each(19, (i) => line(`M${800 + (i - 9) * 94} 1196L${800 + (i - 9) * 190} 1600`, '#2c1218', 5)) +
+  path(box(0, 1186, 1600, 14), { fill: lin(['#e0a070', '#7c4830']), stroke: '#2c1218', 'stroke-width': 4 }) +
+  halo(800, 1270, 620, light, 0.22);
+
 export function ground(name: Background): () => Svg {
   const { sky, far, near, water, light, lanterns, isHot, fireworks } = sceneries[name];
   return () =>
@@ -138,6 +145,7 @@ export function ground(name: Background): () => Svg {
         opacity: 0.1 + (i % 4) * 0.06,
       }),
     ) +
+    jetty(light) +
     string(-60, 820, 330, 70, lanterns) +
     string(780, 1660, 330, 70, lanterns) +
     string(-200, 560, 700, 90, lanterns) +
