@@ -2,18 +2,18 @@ import { button, container, forever, full, on, par, row, scene, sound, sprite, t
 import { closeButton } from '../../framework/look/buttons.ts';
 import { glint, halo } from '../../framework/look/parts.ts';
 
-/** It drifts in from the right edge, and waits there for a while, over the pictures of machines rather than their names. */
+/** It drifts in from the right edge, and waits there for a while, over the pictures of machines rather than their names and jackpots. */
 export default scene(
   'Ads/FloatingCloud/sceneFloatingCloud.object',
   container(
     {
       id: 'floatingCloud',
       at: 'right',
-      y: -184,
+      y: -170,
       size: [230, 190],
-      scale: 0.85,
-      narrow: { y: -192, scale: 0.76 },
-      upright: { at: 'top right', y: 636, scale: 0.8 },
+      scale: 0.72,
+      narrow: { y: -164, scale: 0.72 },
+      upright: { at: 'top right', x: -50, y: 646, scale: 0.74 },
       states: {
         Show: [
           sound('popup-open'),
