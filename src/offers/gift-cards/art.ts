@@ -30,7 +30,7 @@ const back = (): Svg =>
 const front = (): Svg =>
   solid(
     [
-      { d: 'M10 112L210 214L410 112V226A16 16 0 0 1 394 242H26A16 16 0 0 1 10 226z', c: paper, soft: 6 },
+      { d: 'M10 112L210 156L410 112V226A16 16 0 0 1 394 242H26A16 16 0 0 1 10 226z', c: paper, soft: 6 },
       { d: 'M12 236L184 172H236L408 236Q404 242 394 242H26Q16 242 12 236z', c: ['#fff4d8', '#ffdc9c', '#d89c50'], soft: 4, seam: 5 },
     ],
     { line: 10 },

@@ -16,16 +16,15 @@ const collect = container(
     {
       id: 'envelope',
       at: 'top',
-      y: 84, // the card rises out of it below the ribbon
+      y: 58, // the card rises out of it below the ribbon
       size: [460, 360],
-      scale: 0.92,
-      upright: { y: 110 },
+      upright: { y: 92 },
       state: 'closed',
       states: {
-        closed: [on('card', to({ y: 0 })), visible('notes', false)],
+        closed: [on('card', to({ y: 86 })), visible('notes', false)],
         showGlimBucksAnimation: [
           sound('popup-open'),
-          on('card', to({ y: -46, scale: 1.08 }, 320, 'spring')),
+          on('card', to({ y: 42, scale: 1.08 }, 320, 'spring')),
           visible('notes'),
           raise('glimBucksEnvelopShowed'),
           par(
@@ -69,7 +68,7 @@ const collect = container(
 );
 
 const code = tool(
-  { id: 'enterCode', size: [640, 430], title: 'giftCards_menu', icon: 'plus', close: 'closeBtn' },
+  { id: 'enterCode', size: [640, 446], title: 'giftCards_menu', icon: 'plus', close: 'closeBtn' },
   sprite('ExternalGiftCards/card', { at: 'top', y: -10, size: [190, 120], angle: -4, ...floating(4) }),
   text('giftCards_enter', 'body', { id: 'codeHintTxt', at: 'top', y: 112, size: ['96%', 32] }),
   container(
