@@ -5,7 +5,7 @@ import { medal, tierTones } from '../../../assets/draw/tiers.ts';
 import { art, drawEach, drawing, icon } from '../../../assets/package.ts';
 import { bell, brass, clink, crash, hat, mallet, run, sparkle, thump } from '../../../assets/sounds/instruments.ts';
 import { effect } from '../../../assets/sounds/track.ts';
-import { footlight, glassBack, glassFront, pedestal, spout, strongBall, swag, velvet } from './lotto.art.ts';
+import { footlight, glassBack, glassFront, pedestal, podium, spout, strongBall, swag, velvet } from './lotto.art.ts';
 import { GOLDEN_COLOR } from './values.ts';
 
 const large = { over: 0, maxScale: 1, detail: 0.8 };
@@ -20,6 +20,7 @@ export default [
       ...drawEach(cloths, 'velvet-', (tones) => drawing(1600, 1600, () => velvet(tones), large)),
       ...drawEach(cloths, 'swag-', (tones) => drawing(240, 130, () => swag(tones), { over: 0 })),
       ...drawEach(cloths, 'pedestal-', (tones) => drawing(420, 170, () => pedestal(tones), { over: 16 })),
+      ...drawEach(cloths, 'podium-', (tones) => drawing(200, 200, () => podium(tones), { over: 10, slice: [60, 80, 60, 40] })),
       ...Object.fromEntries(
         ballTones.map((tones, i) => [`ball-${i}`, drawing(128, 128, () => lottoBall(tones, i === GOLDEN_COLOR), { maxScale: 2 })]),
       ),

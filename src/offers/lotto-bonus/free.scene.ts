@@ -33,7 +33,7 @@ const winUpTo = container(
 
 const shuffle = shuffleBox(
   'free',
-  { id: 'shuffle', at: 'right', y: 20, size: [336, 360], upright: { at: 'bottom', y: -40, size: [620, 260] } },
+  { id: 'shuffle', at: 'right', y: 20, size: [336, 360], upright: { at: 'bottom', y: -24, size: [620, 260] } },
   text('lotto_hint', 'title', { at: 'top', size: ['100%', 130], wrap: true, fontSize: 44, upright: { size: ['100%', 70] } }),
   row({ id: 'clubIndication', at: 'bottom', y: 24, gap: 8, upright: { at: 'bottom left', x: 20, y: -30 } }),
 );
@@ -42,13 +42,14 @@ const shuffle = shuffleBox(
 const drawn = resultPanel(
   'free',
   [336, 430],
-  { at: 'right', x: -4, y: 20, upright: { at: 'bottom', x: 0, y: -70, size: [620, 370] } },
+  { at: 'right', x: -4, y: 20, upright: { at: 'bottom', x: 0, y: -56, size: [660, 260] } },
   container(
     {
       id: 'ballFinish',
       at: 'top',
       y: -76,
       size: [230, 230],
+      upright: { at: 'left', x: 18, y: -8, size: [200, 200] },
       states: {
         default: [sound('LottoBonus/drawn'), to({ scale: [0.2, 1] }, 460, 'spring'), forever(to({ y: -8 }, 900), to({ y: 0 }, 900))],
       },
@@ -57,9 +58,9 @@ const drawn = resultPanel(
     holder('finishBall', { size: full }),
     glint(80, { x: 84, y: -84 }, 2400),
   ),
-  text('lotto_you_win', 'label', { y: -38, size: ['90%', 40], fontSize: 32 }),
-  winNumber({ y: 24 }),
-  holder('badgesHolder', { at: 'bottom', y: -62, size: ['96%', 86] }),
+  text('lotto_you_win', 'label', { y: -38, size: ['90%', 40], fontSize: 32, upright: { x: 110, y: -74, size: [390, 40] } }),
+  winNumber({ y: 24, upright: { x: 110, y: -6, size: [400, 100] } }),
+  holder('badgesHolder', { at: 'bottom', y: -62, size: ['96%', 86], upright: { x: 110, y: -2, size: [400, 86] } }),
 );
 
 export default scene(
@@ -68,7 +69,7 @@ export default scene(
     'free',
     {
       x: 0,
-      marquee: { at: 'left', x: -2, y: -196, upright: { at: 'top', x: 0, y: 66, scale: 1.2 } },
+      marquee: { at: 'left', x: -4, y: -196, scale: 0.9, upright: { at: 'top', x: 0, y: 66, scale: 1.2 } },
       globe: { upright: { y: 0, scale: 0.98 } },
       introEnds: ['show_clubV2Panel', 'hideIntroSkipBtn', 'introAnimFinished'],
     },

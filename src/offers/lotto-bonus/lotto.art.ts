@@ -136,6 +136,18 @@ export const pedestal = ([light, full, dark]: Tones): Svg =>
     { line: 12 },
   ) + each(9, (i) => path(star(82 + i * 32, 123, 5, 9, 4), { fill: '#ffe98a' }));
 
+/** Lifts the globe from the floor of the stage. Stretches: 200 × 200. */
+export const podium = ([light, full, dark]: Tones): Svg =>
+  solid(
+    [
+      { d: box(14, 24, 172, 190, 8), c: [full, dark, darker(dark, 0.3)], soft: 4 },
+      { d: box(4, 6, 192, 34, 12), c: GOLD, soft: 5, seam: 6 },
+    ],
+    { line: 11 },
+  ) +
+  path(box(38, 62, 124, 116, 14), { fill: lin([light, full]), opacity: 0.35 }) +
+  line(box(38, 62, 124, 116, 14), '#ffcf3f', 4);
+
 /** Where drawn balls leave the globe. 150 × 90. */
 export const spout = (): Svg =>
   solid(

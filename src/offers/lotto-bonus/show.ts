@@ -34,8 +34,7 @@ export const showThemes: Readonly<Record<Show, Theme>> = {
 
 const stageOf = (show: Show, x: number): Child => [
   sprite(`LottoBonus/velvet-${show}`, { size: [2600, 2600], x, upright: { x: 0, y: -160 } }),
-  // The deluxe one has its notice there.
-  show === 'free' ? tiles('LottoBonus/footlight', { at: 'bottom', size: ['100%', 60] }) : coinShower(2),
+  show === 'deluxe' && coinShower(2),
   risingSparks(),
   tiles(`LottoBonus/swag-${show}`, { at: 'top', size: ['100%', 130], y: -22 }),
 ];
@@ -62,6 +61,13 @@ const globe = (show: Show, look: Look, inFront: Child): SourceNode =>
     { id: 'globe', size: [600, 690], ...look },
     rays(1240, showThemes[show].glow, { alpha: 0.34, y: -40 }),
     halo(860, showThemes[show].glow, { alpha: 0.5, y: -40 }),
+    // Down to the floor, however far that is. Upright, the deluxe one's offers stand there.
+    sprite(`LottoBonus/podium-${show}`, {
+      at: 'top',
+      y: 667,
+      size: [480, 1000],
+      upright: show === 'free' ? { size: [690, 1000] } : { gone: true },
+    }),
     sprite(`LottoBonus/pedestal-${show}`, { at: 'bottom', y: -2, size: [420, 170] }),
     sprite('LottoBonus/spout', { at: 'top', y: -14, size: [130, 78] }),
     container(
@@ -215,6 +221,8 @@ export const showScreen = (show: Show, look: ShowLook, children: Child, above: C
       globe(show, { x: look.x, y: 8, ...look.globe }, look.inGlobe),
       children,
     ),
+    // In front of all that stands on the stage. The deluxe one has its notice there.
+    show === 'free' && tiles('LottoBonus/footlight', { at: 'bottom', size: ['100%', 60], acceptTouch: false }),
     purse,
     skipButton,
     above,
