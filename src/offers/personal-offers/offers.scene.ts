@@ -53,7 +53,7 @@ const offerPopup = container(
         states: { alone: to({ y: 130 }), withOneExtra: aboveExtras(62), withTwoExtras: aboveExtras(31), withExtras: aboveExtras(9) },
       },
       column({ id: 'mainBenefits', fit: 0.96 }),
-      text('+', 'title', { id: 'plusTxt', at: 'bottom', y: 27, size: [60, 44], fontSize: 44, hidden: true, upright: { x: 60 } }),
+      text('+', 'title', { id: 'plusTxt', at: 'bottom', y: 27, size: [60, 44], fontSize: 44, hidden: true, upright: { x: 60, y: 38 } }),
     ),
     priceButton('buyBtn', { at: 'bottom', y: 6, size: [320, 88] }),
     container(
@@ -75,7 +75,7 @@ const dealButton = button(
     { state: 'call', states: { call: forever(to({ scale: 1.08 }, 200), to({ scale: 1 }, 360, 'spring'), wait(4000)) } },
     sprite('ui/button-gold-small', { size: full }),
     text('offers_deal', 'button-gold', { at: 'top', y: 2, size: [76, 28], fontSize: 25 }),
-    text('', 'caption-dark', { id: 'dealTimeTxt', at: 'top', y: 28, size: [84, 26], fontSize: 23 }),
+    text('', 'caption-dark', { id: 'dealTimeTxt', at: 'top', y: 29, size: [74, 24], fontSize: 21 }),
   ),
 );
 
