@@ -6,7 +6,7 @@ import { present } from '../../framework/look/popups.ts';
 import { card, themes, well } from '../../framework/look/theme.ts';
 
 const bucks = (look: Look, ending = '') => sprite(`Rewards/200031${ending}`, look);
-const sentence = (key: string, look: Look) => text(key, 'body', { wrap: true, fontSize: 26, ...look });
+const sentence = (key: string, look: Look) => text(key, 'label', { wrap: true, fontSize: 26, ...look });
 
 const balance = (look: Look) =>
   container(
@@ -100,21 +100,25 @@ export default [
     container(
       { id: 'timers', size: [430, 'own'], fit: 1 },
       card(themes.jungle, { edge: 'gold' }),
-      column(
-        { size: ['100%', 'own'], margin: [12, 12, 12, 18], gap: 8 },
-        text('bucks_timers', 'label', { size: ['100%', 36], fontSize: 26 }),
-        column({ id: 'bunches', size: ['100%', 'own'], gap: 4 }),
-        sentence('bucks_none', { id: 'noBunchesTxt', size: ['90%', 80] }),
+      // Low enough for the amounts below the store's tabs to stay free.
+      row(
+        { size: ['100%', 'own'], margin: [12, 7, 12, 11], gap: 6 },
+        text('bucks_timers', 'label', { size: [94, 50], wrap: true, fontSize: 22 }),
+        column(
+          { size: ['own', 'own'] },
+          column({ id: 'bunches', size: ['own', 'own'], gap: 4 }),
+          sentence('bucks_none', { id: 'noBunchesTxt', size: [300, 50] }),
+        ),
       ),
     ),
   ),
   scene(
     'GlimBucks/Timers/sceneBunch.object',
     container(
-      { size: [400, 52] },
-      bucks({ at: 'left', size: [50, 50] }, '_v2'),
-      text('', 'number', { id: 'bunchTxt', at: 'left', x: 58, size: [110, 44], align: 'left', fontSize: 30 }),
-      timerChip({ at: 'right' }),
+      { size: [304, 48] },
+      bucks({ at: 'left', size: [44, 44] }, '_v2'),
+      text('', 'number', { id: 'bunchTxt', at: 'left', x: 48, size: [62, 40], align: 'left', fontSize: 28 }),
+      timerChip({ at: 'right', size: [186, 42] }),
     ),
   ),
 ];
