@@ -36,7 +36,7 @@ const home = scene(
     {
       theme,
       title: 'piggy_title',
-      hero: sprite('Piggy/Arena/hero', { size: full, margin: [36, 4, 36, 90], stretch: 'fit' }), // above the row over its side
+      hero: sprite('Piggy/Arena/hero', { size: full, margin: [36, 4, 36, 100], stretch: 'fit' }), // above the row over its side
       timer: false,
       side: [
         well({}, text('piggy_side', 'body', { size: full, margin: 22, wrap: true, fontSize: 24 })),
@@ -110,7 +110,8 @@ const shelf = scene(
   ),
 );
 
-const piggyPlace: Look = { at: 'bottom left', x: 12, y: -16, size: [160, 136], upright: { x: 8, y: -44, size: [172, 146] } };
+/** High enough that the time below it covers its shelf, not its feet. */
+const piggyPlace: Look = { at: 'bottom left', x: 22, y: -29, size: [140, 119], upright: { x: 8, y: -44, size: [172, 146] } };
 const besidePiggy: Look = { margin: [196, 10, 24, 10] };
 
 const scrollItem = scene(
@@ -121,7 +122,7 @@ const scrollItem = scene(
       tile,
       { margin: 4 },
       halo(190, theme.glow, { at: 'left', alpha: 0.45 }),
-      sprite('Piggy/Arena/plank', { at: 'bottom left', x: 6, y: -2, size: [176, 28], upright: { y: -28 } }),
+      sprite('Piggy/Arena/plank', { at: 'bottom left', x: 10, y: -13, size: [164, 26], upright: { x: 6, y: -28, size: [176, 28] } }),
       holder('piggyIconHolder', piggyPlace),
       container(
         { id: 'comingSoonContent' },
@@ -164,7 +165,7 @@ const bundle = scene(
     { ...golden, light: '#ffb020', dark: '#c83c14' },
     { id: 'bundle', edge: 'gold' },
     row(
-      { at: 'top', y: -30, gap: -18, size: ['own', 96] },
+      { at: 'top', y: -30, gap: -18, size: ['own', 96], fit: 0.94 },
       ['Cards', 'Coins', 'Gems'].map((type) =>
         sprite(`Piggy/Arena/small-${type.toLowerCase()}`, { id: `bundled${type}`, size: [112, 95] }),
       ),
@@ -255,7 +256,15 @@ const singlePiggy = scene(
         { id: 'shards', hidden: true, states: { coins: tinted('#ff9cc0'), gems: tinted('#7cd4ff'), cards: tinted('#a8e864') } },
         shardIds.map((id, i) => sprite('Piggy/Arena/shard', { id, scale: 0.6 + (i % 4) * 0.2 })),
       ),
-      sprite('Piggy/Arena/hammer', { id: 'hammer', at: 'top right', x: 76, y: -16, size: [200, 200], pivot: 'bottom right' }),
+      sprite('Piggy/Arena/hammer', {
+        id: 'hammer',
+        at: 'top right',
+        x: 76,
+        y: -16,
+        size: [200, 200],
+        pivot: 'bottom right',
+        narrow: { x: 70, y: 20, size: [160, 160] }, // below the arena's buttons
+      }),
     ),
     container({ id: 'hint', at: 'bottom', y: -30, size: ['100%', 76] }, text('piggy_tap', 'title', { size: full, ...floating(6, 1200) })),
     container(
@@ -265,7 +274,7 @@ const singlePiggy = scene(
         { none: nothing, coins: fullTag('piggy_full'), cards: fullTag('piggy_all_packs') },
       ),
       holder('marketingBadge', { at: 'top right', y: 200, size: [110, 110] }),
-      badges({ at: 'top left', x: 20, y: 50, scale: 1.3 }),
+      badges({ at: 'top left', x: 8, y: 30, scale: 1.3, upright: { x: 22 } }),
       timer({ at: 'top left' }),
       progressBar('fillProgress', { at: 'top', y: 346, size: [300, 26] }),
       contents(56, 'own', { at: 'top', y: 376, size: ['94%', 64] }),

@@ -23,7 +23,7 @@ export default [
       stage: drawing(460, 120, stage),
       plank: drawing(190, 30, plank),
       hoard: drawing(620, 220, () => at(0, 10, 1, heap(3)) + at(364, 10, 1, heap(3))),
-      hero: drawing(340, 340, () => at(70, 14, 0.92, hammer()) + at(10, 92, 1.25, heap(3))),
+      hero: drawing(340, 340, () => at(0, 118, 1.1, heap(3)) + at(94, 8, 0.92, hammer())),
     },
     sounds: {
       knock: effect(
