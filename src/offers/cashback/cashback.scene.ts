@@ -7,8 +7,13 @@ const theme = { ...themes.jungle, light: '#2fae62', dark: '#08443c' };
 const shown = [to({ visible: true }), par(to({ scale: [0.7, 1] }, 220, 'spring'), to({ alpha: [0, 1] }, 120))];
 const hidden = [to({ alpha: 0 }, 140, 'in'), to({ visible: false })];
 
+/** Titles end where their amounts begin, so that two lines read as a table. */
+const titleSize = [208, 32] as const;
 const coinsOf = (id: string) =>
-  row({ gap: 6, size: ['own', 34] }, sprite('ui/coin', { size: [28, 28] }), text('0', 'amount', { id, fontSize: 28 }));
+  container(
+    { size: [108, 34] },
+    row({ at: 'left', gap: 6, size: ['own', 34] }, sprite('ui/coin', { size: [28, 28] }), text('0', 'amount', { id, fontSize: 28 })),
+  );
 const cashbackIcon = (name: string) => sprite(`Cashback/${name}`, { size: full });
 
 const panel = container(
@@ -101,18 +106,18 @@ const tooltip = container(
     column(
       { size: ['100%', 'own'], margin: [18, 14, 18, 16], gap: 6 },
       row(
-        { id: 'regularLine', size: ['own', 34], gap: 14 },
-        text('cashback_title', 'label', { size: ['own', 30], fontSize: 24 }),
+        { id: 'regularLine', size: ['own', 34], gap: 8 },
+        text('cashback_title', 'label', { size: titleSize, align: 'right', fontSize: 24 }),
         coinsOf('cashbackAmountTxt'),
       ),
-      column(
-        { id: 'promoLine', size: ['100%', 'own'], gap: 2 },
+      row(
+        { id: 'promoLine', size: ['own', 34], gap: 8 },
         looks(
-          { id: 'secondLineTitle', size: ['100%', 30] },
+          { id: 'secondLineTitle', size: titleSize },
           {
-            payback: text('cashback_payback', 'label', { size: full, fontSize: 24 }),
-            disabled: text('cashback_disabled', 'label', { size: full, fontSize: 22 }),
-            golden: text('cashback_golden', 'label', { size: full, fontSize: 24 }),
+            payback: text('cashback_payback', 'label', { size: full, align: 'right', fontSize: 24 }),
+            disabled: text('cashback_disabled', 'label', { size: full, align: 'right', fontSize: 22 }),
+            golden: text('cashback_golden', 'label', { size: full, align: 'right', fontSize: 24 }),
           },
         ),
         coinsOf('secondLineCoinsAmountTxt'),
