@@ -16,7 +16,7 @@ const center = arena(
   },
   well(
     {},
-    list('coupons', { size: full, margin: 12, gap: 12, rowLength: 150, growsFew: 1.6 }),
+    list('coupons', { size: full, margin: [12, 12, 21, 12], gap: 12, rowLength: 150, growsFew: 1.6 }),
     sideBar('coupons', { track: 'ui/progress-track', x: -3 }),
     text('coupons_none', 'label', { id: 'noCouponsTxt', size: ['80%', 120], wrap: true, hidden: true }),
   ),

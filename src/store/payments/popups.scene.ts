@@ -24,9 +24,11 @@ import { tick } from '../../framework/look/tiles.ts';
 
 const springsUp = (id: string) => on(id, par(to({ scale: [0.3, 1] }, 380, 'spring'), to({ alpha: [0, 1] }, 140)));
 
-const heap = (at: Anchor, x: number) => sprite('ui/coins-4', { at, x, y: 24, size: [340, 266], narrow: { size: [190, 149] } });
+const heap = (at: Anchor, side: 1 | -1) =>
+  sprite('ui/coins-4', { at, x: 60 * side, y: 24, size: [340, 266], narrow: { x: 30 * side, size: [190, 149] } });
 
-const boxHeight = 150;
+/** Five of them just fit side by side. Upright, they are as narrow as that, and higher. */
+const [boxSize, uprightBoxSize] = [[138, 150], [120, 226]] as const; // prettier-ignore
 
 const purchase = scene(
   'Popups/PurchasePopups/scenePurchasePopup@.object',
@@ -43,14 +45,14 @@ const purchase = scene(
         hide: [sound('popup-close'), to({ alpha: 0 }, 200, 'in')],
       },
     },
-    container({ id: 'ground' }, stage('blue'), heap('bottom left', -30), heap('bottom right', 30)),
+    container({ id: 'ground' }, stage('blue'), heap('bottom left', -1), heap('bottom right', 1)),
     container(
       {},
       container(
         { size: [900, 690], fit: 0.96, upright: { size: [690, 900] } },
         text('payments_thanks', 'shout', { id: 'titleTxt', at: 'top', size: [660, 104] }),
         container(
-          { id: 'content', size: [660, 304], y: -85, states: { withBoxes: to({ y: 0 }), withoutBoxes: to({ y: boxHeight / 1.8 }) } },
+          { id: 'content', size: [660, 304], y: -85, states: { withBoxes: to({ y: 0 }), withoutBoxes: to({ y: boxSize[1] / 1.8 }) } },
           container(
             { id: 'hero', at: 'top', y: 16, size: [246, 164] },
             halo(420, '#ffe46a'),
@@ -61,8 +63,8 @@ const purchase = scene(
           text('', 'label', { id: 'mainBenefitTxt', at: 'bottom', size: ['100%', 42], fontSize: 30 }),
         ),
         container(
-          { size: ['100%', 132], y: 158, upright: { y: 224, size: ['100%', 186] } },
-          row({ id: 'benefitBoxes', size: ['own', 132], gap: 12, fit: 1, upright: { size: ['own', 186] } }),
+          { size: ['100%', boxSize[1]], y: 162, upright: { y: 226, size: ['100%', uprightBoxSize[1]] } },
+          row({ id: 'benefitBoxes', size: ['own', boxSize[1]], gap: 17, fit: 1, upright: { size: ['own', uprightBoxSize[1]] } }),
         ),
         captionButton('collectBtn', 'payments_collect', { at: 'bottom', size: [340, 88] }),
       ),
@@ -73,10 +75,17 @@ const purchase = scene(
 const box = scene(
   'Popups/PurchasePopups/sceneBenefitBox.object',
   container(
-    { size: [150, boxHeight], upright: { size: [128, 186] } },
+    { size: boxSize, upright: { size: uprightBoxSize } },
     card(themes.ocean, { edge: 'gold' }),
-    holder('boxIcon', { at: 'top', y: 8, size: [72, 72] }),
-    text('', 'label-small', { id: 'boxTxt', at: 'bottom', y: -12, size: [126, 58], wrap: true, upright: { size: [106, 94] } }),
+    holder('boxIcon', { at: 'top', y: 10, size: [66, 66], upright: { y: 14, size: [76, 76] } }),
+    text('', 'label-small', {
+      id: 'boxTxt',
+      at: 'bottom',
+      y: -12,
+      size: [116, 60],
+      wrap: true,
+      upright: { y: -14, size: [86, 98], scale: 1.18 },
+    }),
   ),
 );
 

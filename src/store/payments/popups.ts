@@ -1,4 +1,3 @@
-import { changePlace } from '../../engine/layout/layout.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { coinsArrive } from '../../framework/motion/coins.ts';
 import { count } from '../../framework/motion/motion.ts';
@@ -87,8 +86,6 @@ async function addBenefitBoxes(host: Host, row: SceneNode, receipt: Receipt, ite
     box.icon.picture = (field === 'srPoints' && (await loyaltyMedal(host))) || icon;
     box.caption.text = words(host, key, commas(receipt[field]));
   }
-  // Five just fit side by side.
-  if (row.children.length >= 5) changePlace(row, 'all', { gap: 0 });
 }
 
 const PurchasePopup = popup(

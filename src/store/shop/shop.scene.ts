@@ -194,8 +194,8 @@ const benefitsPopup = message(
         hidden: true,
         upright: { x: -160, y: 16, scale: 1.3 },
       }),
-      container({ id: 'tierIcon', y: -36, size: [100, 100], upright: { x: -160, y: 16, scale: 1.3 } }, sprite('ui/gem', { size: full })),
-      text('', 'amount', { id: 'tierMultiplierTxt', y: 34, size: [200, 44], fontSize: 38, upright: { x: 60, y: -16 } }),
+      container({ id: 'tierIcon', y: -42, size: [96, 96], upright: { x: -160, y: 16, scale: 1.3 } }, sprite('ui/gem', { size: full })),
+      text('', 'amount', { id: 'tierMultiplierTxt', y: 35, size: [200, 44], fontSize: 38, upright: { x: 60, y: -16 } }),
       text('', 'label', { id: 'tierTxt', y: 70, size: [236, 32], fontSize: 25, upright: { x: 60, y: 24 } }),
       text('', 'body', {
         id: 'tierMoreTxt',
@@ -226,7 +226,7 @@ const benefitsPopup = message(
       'store_rank',
       { id: 'rankState', states: showingOnly({ comingSoon: ['rankIcon', 'rankPurpose'], active: ['rankHolder'] }) },
       emblem('ui/trophy', { id: 'rankIcon' }),
-      holder('rankHolder', { ...emblemPlace, y: -32, size: [88, 88] }), // its number hangs below it
+      holder('rankHolder', { ...emblemPlace, y: -32, size: [88, 88], scale: 0.84 }), // its number hangs below it
       multiplier('rankMultiplierTxt'),
       purpose('rankPurpose', 'store_rankToCome', { y: 56 }),
       captionButton('btnSeeMore', 'benefits_more', { colour: 'blue', at: 'bottom', y: -12, size: [150, 46], upright: { x: 60, y: -44 } }),

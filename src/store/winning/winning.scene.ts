@@ -12,7 +12,7 @@ const part = (name: string, root: SourceNode) => scene(`FeatureToolkit/WinningSc
 const own = ['own', 'own'] as const;
 
 const prizes = column(
-  { id: 'layout', size: [680, 'own'], gap: 22, fit: 1 },
+  { id: 'layout', size: [780, 'own'], gap: 22, fit: 1, upright: { size: [690, 'own'] } },
   column(
     { size: own, gap: 8 },
     text('', 'label', { id: 'subTitleTxt', size: [660, 'own'], wrap: true, fontSize: 32 }),
@@ -52,7 +52,7 @@ const popup = container(
   looks({ id: 'bgStates' }, { Regular: stage('blue'), Premium: stage('red') }),
   confetti(), // behind what can be read
   container(
-    { safe: true, upright: { margin: [0, 170, 0, 190] } },
+    { safe: true, upright: { margin: [0, 200, 0, 220] } },
     container({ id: 'head', at: 'top', size: [660, 104] }, themedRibbon(themes.house, 'winning_title', { at: 'top', size: [640, 88] })),
     container({ margin: [0, 112, 0, 172] }, prizes),
     buttons,
@@ -64,7 +64,7 @@ export default [
   part('ImageHolder', container({ id: 'imageItem', size: [620, 104] }, holder('imageHolder'))),
   part(
     'SKUsHolder',
-    container({ id: 'skuHolder', size: own, upright: { size: ['100%', 156] } }, row({ id: 'skuHolderLayout', gap: 10, fit: 1 })),
+    container({ id: 'skuHolder', size: own, upright: { size: ['100%', 190] } }, row({ id: 'skuHolderLayout', gap: 18, fit: 1 })),
   ),
-  part('Sku', rewardTile(themes.house, { size: [136, 156], letters: 36 })),
+  part('Sku', rewardTile(themes.house, { size: [136, 156], letters: 34, upright: { size: [136, 190] } })),
 ];
