@@ -63,6 +63,14 @@ const tray = (): Svg => {
   );
 };
 
+/** For one die. */
+const smallTray = (): Svg => {
+  const d = box(10, 10, 130, 130, 36);
+  return (
+    ink(d, 10, { filter: shadow(6, 8, 0.6) }) + path(d, { fill: rad(['#5c3cc0', '#2c1478', '#140644'], [0.5, 0.4, 0.8]) }) + metalEdge(d, 9)
+  );
+};
+
 const banner = (cloth: Tones): Svg => {
   const d = 'M14 26H196V330L105 404L14 330z';
   return (
@@ -81,6 +89,15 @@ const banner = (cloth: Tones): Svg => {
     path(star(105, 344, 5, 24, 10), { fill: lin(FRAME), stroke: INK, 'stroke-width': 4 })
   );
 };
+/** The pole that a banner hangs on: 60 × 600. */
+const pole = (): Svg =>
+  solid(
+    [
+      { d: box(22, 34, 16, 560, 6), c: ['#f0c078', '#a8642a', '#5c2c10'], dir: [0, 0, 1, 0], soft: 4 },
+      { d: 'M30 4L46 30L30 56L14 30z', c: ['#fff6b8', '#ffc933', '#a85a04'], seam: 5 },
+    ],
+    { line: 9 },
+  );
 const balloon = (cloth: Tones): Svg =>
   line('M64 214L88 272M166 214L142 272', INK, 7) +
   solid(
@@ -123,6 +140,7 @@ export default [
         { over: 10 },
       ),
       tray: drawing(900, 470, tray, { over: 30, maxScale: 1.5, slice: [120, 120, 120, 120] }),
+      'tray-small': drawing(150, 150, smallTray, { over: 16 }),
     },
     songs: { music: songIn('city', 539) },
     sounds: {
@@ -134,6 +152,7 @@ export default [
     pictures: {
       ...worldOf(587, 'castle', 'golden morning'),
       ...drawEach(Object.fromEntries(five.entries()), 'banner-', (cloth) => drawing(210, 420, () => banner(cloth), { over: 12 })),
+      pole: drawing(60, 600, pole, { over: 10, slice: [0, 80, 0, 60] }),
       hero: icon('castle', 290),
     },
     songs: { music: songIn('castle', 587) },

@@ -37,7 +37,7 @@ const banner = (i: number): SourceNode =>
       y: Math.abs(i - 2) * -16 + 24,
       size: [210, 420],
       narrow: { x: (i - 2) * 180, scale: 0.82 },
-      upright: { x: i < 3 ? (i - 1) * 222 : (i - 3.5) * 240, y: i < 3 ? -180 : 260, scale: 0.98 },
+      upright: { x: i < 3 ? (i - 1) * 236 : (i - 3.5) * 226, y: i < 3 ? -180 : 260, scale: 0.98 },
       touchable: false,
       states: chosen,
     },
@@ -57,6 +57,15 @@ const banner = (i: number): SourceNode =>
       text('', 'amount', { id: `multiplier_count_${i}`, y: 70, size: [170, 76], fontSize: 68 }),
     ),
   );
+/** Stands in the ground behind its banner. */
+const pole = (i: number): SourceNode =>
+  sprite(`${banners}/pole`, {
+    x: (i - 2) * 226,
+    y: 36,
+    size: [60, 570],
+    narrow: { x: (i - 2) * 180, y: 52, size: [60, 510] },
+    upright: { x: i < 3 ? (i - 1) * 236 : (i - 3.5) * 226, y: i < 3 ? 104 : 292, size: [60, i < 3 ? 1040 : 590] },
+  });
 const castle = container(
   { id: 'game', states: { gameIntro: opening('heading', 'banners').show } },
   world(banners),
@@ -71,7 +80,7 @@ const castle = container(
       fontSize: 66,
       upright: { y: 100, size: [680, 120] },
     }),
-    container({ id: 'banners', y: 34, upright: { y: 30 } }, range(5).map(banner)),
+    container({ id: 'banners', y: 34, upright: { y: 30 } }, range(5).map(pole), range(5).map(banner)),
   ),
   container(
     { id: 'mystery', hidden: true, states: { show: [to({ visible: true }), to({ alpha: [0, 1] }, 200)], hide: to({ visible: false }) } },

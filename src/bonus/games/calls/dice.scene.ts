@@ -111,7 +111,7 @@ export default scene(
         ),
         container(
           { at: 'bottom right', x: -30, y: -16, size: [140, 140], narrow: { x: -12, y: -8, scale: 0.84 }, upright: { x: -36, y: -206 } },
-          sprite(`${assets}/tray`, { size: full }),
+          sprite(`${assets}/tray-small`, { size: full }),
           container(
             {
               id: 'item_play_again',

@@ -125,6 +125,15 @@ const saucer = (): Svg =>
 const slab = (): Svg =>
   solid([{ d: box(7, 4, 136, 142, 12), c: ['#d8e0b8', '#8c9c78', '#445840'], soft: 6 }], { line: 7, drop: false }) +
   line(box(20, 17, 110, 116, 8), '#2c4030', 4, { opacity: 0.4 });
+/** The wall itself, from the ground up. */
+const wall = (): Svg =>
+  solid(
+    [
+      { d: box(18, 30, 604, 360, 18), c: ['#8c9c78', '#5a6c50', '#2c4030'], soft: 9 },
+      { d: box(6, 8, 628, 44, 14), c: ['#d8e0b8', '#8c9c78', '#445840'], soft: 6, seam: 7 },
+    ],
+    { line: 11 },
+  );
 /** Leaves all round, 920 × 560: what hangs in it is hard to find. */
 const bush = (): Svg => {
   const edge = (count: number, rx: number, ry: number, r: number) =>
@@ -175,22 +184,25 @@ const lobsterPot = (): Svg => {
     'M22 212V132C22 74 66 42 128 42C190 42 234 74 234 132V212z',
     'M44 196V134C44 88 80 64 128 64C176 64 212 88 212 134V196z',
   ];
-  return (
+  return at(
+    0,
+    20,
+    1,
     line('M92 46C92 8 164 8 164 46', INK, 18) +
-    line('M92 46C92 8 164 8 164 46', '#f0e0b0', 8) +
-    solid([
-      { d: arch, c: wood, soft: 6 },
-      { d: inner, c: ['#0c3a4c', '#06202c', '#020c14'], soft: 3, seam: 6 },
-    ]) +
-    within(
-      inner,
-      each(9, (i) => line(`M${i * 40 - 80} 40L${i * 40 + 80} 200M${i * 40 + 80} 40L${i * 40 - 80} 200`, '#e8d8a8', 4, { opacity: 0.75 })),
-    ) +
-    solid(
-      [84, 128, 172].map((x) => ({ d: box(x - 8, x === 128 ? 50 : 58, 16, 150, 5), c: wood, soft: 3 })),
-      { line: 7, drop: false },
-    ) +
-    solid([{ d: box(12, 192, 232, 30, 10), c: wood, soft: 4 }], { line: 9, drop: false })
+      line('M92 46C92 8 164 8 164 46', '#f0e0b0', 8) +
+      solid([
+        { d: arch, c: wood, soft: 6 },
+        { d: inner, c: ['#0c3a4c', '#06202c', '#020c14'], soft: 3, seam: 6 },
+      ]) +
+      within(
+        inner,
+        each(9, (i) => line(`M${i * 40 - 80} 40L${i * 40 + 80} 200M${i * 40 + 80} 40L${i * 40 - 80} 200`, '#e8d8a8', 4, { opacity: 0.75 })),
+      ) +
+      solid(
+        [84, 128, 172].map((x) => ({ d: box(x - 8, x === 128 ? 50 : 58, 16, 150, 5), c: wood, soft: 3 })),
+        { line: 7, drop: false },
+      ) +
+      solid([{ d: box(12, 192, 232, 30, 10), c: wood, soft: 4 }], { line: 9, drop: false }),
   );
 };
 
@@ -204,9 +216,9 @@ const vein = (d: string): Svg =>
   line(d, '#ffd0e0', 5, { opacity: 0.7 });
 const seam = (): Svg =>
   vein(
-    Array.from({ length: 63 }, (_, i): string => {
+    Array.from({ length: 89 }, (_, i): string => {
       const x = i * 20;
-      return `${i ? 'L' : 'M'}${x} ${n(215 + 105 * Math.sin((((x - 620) / 104 + 5.5) * Math.PI) / 3))}`;
+      return `${i ? 'L' : 'M'}${x} ${n(215 + 105 * Math.sin((((x - 880) / 104 + 5.5) * Math.PI) / 3))}`;
     }).join(''),
   );
 /** From row to row, as far as a board of two and three has them. */
@@ -300,7 +312,7 @@ export default [
         (draw) => symbolDrawing(150, draw),
       ),
       closed: symbolDrawing(170, rock),
-      seam: drawing(1240, 430, seam, { maxScale: 1 }),
+      seam: drawing(1760, 430, seam, { maxScale: 1 }),
       'seam-upright': drawing(620, 900, uprightSeam, { maxScale: 1 }),
       pickaxe: symbolDrawing(290, symbols.pickaxe),
       lantern: symbolDrawing(150, symbols.lantern),
@@ -325,7 +337,10 @@ export default [
     { ...onShelves, saucer: drawing(150, 150, saucer, { over: 8 }) },
     voices(bell),
   ),
-  jackpotBoard('BonusMasks', [697, 'jungle', 'emerald morning'], symbols.mask, mallet, { slab: drawing(150, 150, slab, { over: 8 }) }),
+  jackpotBoard('BonusMasks', [697, 'jungle', 'emerald morning'], symbols.mask, mallet, {
+    slab: drawing(150, 150, slab, { over: 8 }),
+    wall: drawing(640, 400, wall, { over: 12, maxScale: 1.5, slice: [60, 80, 60, 60] }),
+  }),
   jackpotBoard(
     'BonusHive',
     [400, 'meadow', 'golden afternoon'],

@@ -44,7 +44,7 @@ export function shelves(
   const beneath = (things: readonly Place[], width: number) =>
     [...new Set(things.map(([, y]) => y))].map((line) => {
       const across = things.flatMap(([x, y]) => (y === line ? x : []));
-      return { x: 0, y: line + width / 2, size: [Math.max(...across) - Math.min(...across) + width * 1.2, 34] as const };
+      return { x: 0, y: line + width / 2 - 4, size: [Math.max(...across) - Math.min(...across) + width * 1.2, 34] as const };
     });
   const [lying, tall] = [beneath(places, size), beneath(upright, size * uprightScale)];
   /** From the highest shelf down to the ground. */

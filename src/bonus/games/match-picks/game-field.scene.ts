@@ -94,7 +94,14 @@ export default scene(
       text('match_free_spins', 'label', { at: 'left', x: 24, size: [220, 44], fontSize: 32 }),
       text('0', 'amount', { id: 'txt_total', at: 'right', x: -26, size: [100, 60], fontSize: 54 }),
     ),
-    sprite(`${assets}/frog`, { at: 'bottom left', x: 14, y: -8, size: [130, 130], ...floating(5) }),
+    sprite(`${assets}/frog`, {
+      at: 'bottom left',
+      x: 14,
+      y: -8,
+      size: [130, 130],
+      narrow: { x: 10, y: -6, size: [104, 104] },
+      ...floating(5),
+    }),
     finale({ hero: `${assets}/hero`, tint: '#6af0e0', title: 'match_free_spins', ribbon: 'blue' }),
   ),
 );

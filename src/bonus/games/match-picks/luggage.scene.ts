@@ -28,11 +28,11 @@ const features = [0, 1, 2, 3];
 /** Of the prizes beside the jackpot. */
 const grounds: Readonly<Record<number, string>> = { 1: 'blue', 2: 'teal', 3: 'pink' };
 
-/** Heaped on a trolley: five, four and three, or upright three in a row. */
+/** Heaped on a trolley, each on the handles below it: five, four and three, or upright three in a row. */
 const places = [5, 4, 3].flatMap((count, line) =>
-  Array.from({ length: count }, (_, i) => [(i - (count - 1) / 2) * 176, 148 - line * 158] as const),
+  Array.from({ length: count }, (_, i) => [(i - (count - 1) / 2) * 176, 100 - line * 134] as const),
 );
-const uprightPlace = (i: number) => ({ x: ((i % 3) - 1) * 200, y: Math.floor(i / 3) * 172 - 250 });
+const uprightPlace = (i: number) => ({ x: ((i % 3) - 1) * 212, y: Math.floor(i / 3) * 161 - 233 });
 
 function suitcase(i: number): SourceNode {
   const [x, y] = places[i]!;
@@ -47,7 +47,7 @@ function suitcase(i: number): SourceNode {
       x,
       y,
       size: [170, 150],
-      upright: { ...uprightPlace(i), scale: 1.1 },
+      upright: { ...uprightPlace(i), scale: 1.2 },
       touchable: false,
       states: {
         up: [isOpen(false), to({ brightness: 1, scale: 1 })],
@@ -196,7 +196,7 @@ const board = scene(
             default: to({ alpha: 1 }),
           },
         },
-        sprite(`${assets}/trolley`, { y: 210, size: [980, 190], upright: { y: 346, size: [690, 150] } }),
+        sprite(`${assets}/trolley`, { y: 225, size: [980, 170], upright: { y: 371, size: [690, 120] } }),
         places.map((_, i) => suitcase(i)),
       ),
       container(
@@ -236,7 +236,7 @@ const board = scene(
           x: 96,
           y: 16,
           size: [210, 84],
-          narrow: { scale: 0.74, x: 84 },
+          narrow: { scale: 0.74, x: 92 },
           upright: { at: 'bottom', x: 0, y: -60, scale: 1.3 },
         },
         sprite('ui/panel-purple', { size: full }),
@@ -259,7 +259,7 @@ const board = scene(
         hint: 'match_luggage_start',
         asReward: container(
           {},
-          rewardBurst({ x: 160, y: -336, size: [150, 150], ...floating(5) }),
+          rewardBurst({ x: 212, y: -336, size: [150, 150], ...floating(5) }),
           text('match_luggage_start_reward', 'label', { size: full, fontSize: 30 }),
         ),
         ground: '#0c1c30',
@@ -279,6 +279,6 @@ export default [
   scene(`${assets}/sceneHelp@.object`, help('match_luggage_help')),
   scene(
     `${assets}/sceneHelpReward@.object`,
-    help('match_luggage_help_reward', rewardBurst({ at: 'top right', x: 20, y: -30, size: [130, 130] })),
+    help('match_luggage_help_reward', rewardBurst({ at: 'top right', x: 6, y: -18, size: [112, 112] })),
   ),
 ];

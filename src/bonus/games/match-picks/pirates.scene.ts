@@ -48,9 +48,9 @@ function chest(i: number): SourceNode {
       looks(
         { id: `kind_${i}` },
         {
-          COINS: sprite(`${assets}/coins`, { y: -12, size: [150, 150] }),
-          SILVER: sprite(`${assets}/silver`, { y: -12, size: [124, 124] }),
-          GOLD: sprite(`${assets}/gold`, { y: -12, size: [124, 124] }),
+          COINS: sprite(`${assets}/coins`, { y: 2, size: [138, 138] }),
+          SILVER: sprite(`${assets}/silver`, { y: -4, size: [108, 108] }),
+          GOLD: sprite(`${assets}/gold`, { y: -4, size: [108, 108] }),
         },
       ),
       text('', 'amount', { id: 'value', at: 'bottom', y: -12, size: [150, 46], fontSize: 40 }),
@@ -66,7 +66,7 @@ const pirate = (i: number, picture: string, from: -1 | 1): SourceNode =>
       y: -6,
       size: [230, 300],
       narrow: { scale: 0.7 },
-      upright: { y: -170, scale: 0.86 },
+      upright: { at: from < 0 ? 'top left' : 'top right', y: 190, scale: 0.7 }, // over the first chests
     },
     container(
       {

@@ -31,8 +31,8 @@ function bell(i: number): SourceNode {
       x: (i - 2) * 216,
       y: i % 2 ? 44 : -16,
       size: [200, 330],
-      narrow: { x: (i - 2) * 180, scale: 0.9 },
-      upright: { x: i < 3 ? (i - 1) * 222 : (i - 3.5) * 260, y: i < 3 ? -220 : 220, scale: 1.06 },
+      narrow: { x: (i - 2) * 164, scale: 0.86 },
+      upright: { x: i < 3 ? (i - 1) * 196 : (i - 3.5) * 240, y: i < 3 ? -226 : 214, scale: 0.94 },
       touchable: false,
       states: {
         ring: [sound(`${assets}/ring`), on(`bell_${i}`, repeat(3, to({ angle: 22 }, 130), to({ angle: -22 }, 200)), to({ angle: 0 }, 120))],

@@ -50,17 +50,17 @@ const item = (i: number): SourceNode => {
         freeSpins: container(
           {},
           sprite(`${assets}/clover`, { size: full }),
-          text('orchard_spins', 'caption', { x: -8, y: 26, size: [80, 28], fontSize: 23 }),
+          text('orchard_spins', 'label-small', { x: -8, y: 27, size: [80, 28], fontSize: 24 }),
         ),
         wildReels: container(
           {},
           sprite(`${assets}/star`, { size: full }),
-          text('orchard_wild', 'caption', { x: -8, y: 26, size: [80, 28], fontSize: 23 }),
+          text('orchard_wild', 'label-small', { x: -8, y: 27, size: [80, 28], fontSize: 24 }),
         ),
         zones: container(
           {},
-          sprite(`${assets}/reels`, { size: [72, 48] }),
-          text('orchard_reels', 'caption', { x: -8, y: 26, size: [80, 28], fontSize: 23 }),
+          sprite(`${assets}/reels`, { y: -6, size: [66, 44] }),
+          text('orchard_reels', 'label-small', { x: -8, y: 27, size: [80, 28], fontSize: 24 }),
         ),
       },
     ),
@@ -78,9 +78,12 @@ const reelSet = (i: number): SourceNode =>
       alpha: 0,
       states: { anim: [to({ alpha: 1 }), to({ scale: 1.2, brightness: 1.3 }, 140), to({ scale: 1, brightness: 1 }, 320, 'spring')] },
     },
-    sprite(`${assets}/reels`, { size: full }),
-    range(reels).map((reel) =>
-      container({ id: `wild_${reel}`, x: (reel - 2) * 24.5, size: [22, 70] }, sprite(`${assets}/wild`, { size: full })),
+    container(
+      { size: full, scale: 0.88 },
+      sprite(`${assets}/reels`, { size: full }),
+      range(reels).map((reel) =>
+        container({ id: `wild_${reel}`, x: (reel - 2) * 24.5, size: [22, 70] }, sprite(`${assets}/wild`, { size: full })),
+      ),
     ),
   );
 

@@ -77,7 +77,7 @@ const die = container(
 
 const extra = (id: string, caption: string, line: number) =>
   container(
-    { at: 'top', y: 50 + 64 * line, size: ['100%', 52], upright: { y: 46 + 58 * line } },
+    { at: 'top', y: 50 + 64 * line, size: ['100%', 52], upright: { y: 50 + 70 * line } },
     text(caption, 'caption', { at: 'left', size: ['58%', 50], align: 'left', wrap: true, fontSize: 22, upright: { size: ['52%', 50] } }),
     text('', 'amount', { id, at: 'right', size: ['38%', 50], align: 'right', fontSize: 32 }),
   );
@@ -105,7 +105,7 @@ const game = container(
         { size: full },
         sprite('DiceBonus/vault', { size: full }),
         // Beside the stand; at the right the ruby is offered. An upright screen would cut it off.
-        sprite('ui/coins-5', { at: 'top left', x: 300, y: 1010, size: [282, 220], upright: { gone: true } }),
+        sprite('ui/coins-5', { at: 'top left', x: 190, y: 1016, size: [282, 220], narrow: { y: 1064 }, upright: { gone: true } }),
       ),
       withRegularDiceDynamicBg: holder('regularDiceBgHolder'),
     },
@@ -113,7 +113,7 @@ const game = container(
   container(
     { size: [1240, 700], fit: 1, narrow: { size: [940, 700] }, upright: { size: [700, 1240] } },
     container(
-      { id: 'table', y: 12, size: [560, 560], narrow: { scale: 0.84, y: 0 }, upright: { y: 30 } },
+      { id: 'table', y: 6, size: [560, 560], scale: 0.95, narrow: { scale: 0.84, y: 0 }, upright: { y: 30, scale: 1 } },
       halo(620, '#fff2c0', { alpha: 0.55 }),
       sprite('DiceBonus/stand', { at: 'bottom', y: -6, size: [520, 150] }),
       halo(520, '#ffffff', { id: 'flash', alpha: 0, blend: 'add' }),

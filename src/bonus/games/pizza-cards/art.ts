@@ -21,7 +21,7 @@ const slices = (): Svg =>
     Array.from({ length: 10 }, (_, i) => (i % 2 ? sauce : cheese)),
     {
       seam: '#a85414',
-      on: (i) => at(258, 158, 0.2, noto(toppings[i % 4]!)) + at(292, 128, 0.16, noto(toppings[(i + 1) % 4]!)),
+      on: (i) => at(278, 166, 0.17, noto(toppings[i % 4]!)) + at(284, 118, 0.17, noto(toppings[(i + 1) % 4]!)),
     },
   );
 /** The plate beneath an eaten slice. */

@@ -46,7 +46,7 @@ const card = (id: number): SourceNode =>
         left: [turned(id), to({ brightness: 0.45, scale: 0.92 }, 180)],
       },
     },
-    cardSides(assets, id, (name) => text(`pizza_${name}`, 'caption', { at: 'bottom', y: -12, size: [120, 28], fontSize: 23 })),
+    cardSides(assets, id, (name) => text(`pizza_${name}`, 'caption', { at: 'bottom', y: -13, size: [106, 28], fontSize: 23 })),
   );
 
 const shownBy = (id: string, ground: string, tint: string, page: Look & { readonly id: string }, ...children: Child[]): SourceNode =>
