@@ -69,20 +69,28 @@ function egg(i: number): SourceNode {
   );
 }
 
-const nest = (i: number): SourceNode =>
-  container(
+const nest = (i: number): SourceNode => {
+  /** Upright, the higher ones have longer posts. */
+  const longer = (2 - i) * 259;
+  return container(
     {
       x: (i - 1) * 360,
       y: i === 1 ? 72 : -24,
       size: [330, 300],
       narrow: { x: (i - 1) * 306, scale: 0.92 },
-      upright: { x: (i - 1) * 150, y: (i - 1) * 290, scale: 1.12 },
+      upright: { x: (i - 1) * 146, y: (i - 1) * 290, scale: 1.12 },
     },
-    sprite(`${assets}/post`, { at: 'bottom', y: 160, size: [250, 220] }),
+    sprite(`${assets}/post`, {
+      at: 'bottom',
+      y: i === 1 ? 104 : 160,
+      size: [250, 220],
+      upright: { y: 160 + longer, size: [250, 220 + longer] },
+    }),
     sprite(`${assets}/nest`, { at: 'bottom', size: [330, 170] }),
     [3, 0, 2, 1].map((place) => egg(i * 4 + place)),
     sprite(`${assets}/straw`, { at: 'bottom', y: 4, size: [330, 92], acceptTouch: false }),
   );
+};
 
 export default scene(
   `${assets}/scene@.object`,
@@ -95,9 +103,9 @@ export default scene(
       { id: 'totals', at: 'bottom', y: -10, size: [620, 92], upright: { y: -50 } },
       sprite('ui/panel-gold', { size: full }),
       container(
-        { at: 'left', x: 20, size: [200, 72] },
+        { at: 'left', x: 20, size: [200, 76] },
         text('climb_average_bet', 'label-small', { at: 'top', y: -3, size: [190, 28], fontSize: 23 }),
-        withIcon('ui/coin', 32, text('', 'label', { id: 'average_bet', size: [130, 42], fontSize: 36 }), { y: 12 }),
+        withIcon('ui/coin', 32, text('', 'label', { id: 'average_bet', size: [130, 42], fontSize: 36 }), { y: 13 }),
       ),
       container(
         { at: 'right', x: -24, size: [350, 76] },

@@ -51,10 +51,16 @@ const step = (): Svg =>
   );
 
 const cane: Tones = ['#c8f07a', '#5cb848', '#1c6a3c'];
-/** Upright the steps climb along two of these. */
-const bamboo = (): Svg =>
+/** Holds the steps. */
+const bamboo = (joints: number): Svg =>
   solid(
-    Array.from({ length: 8 }, (_, i) => ({ d: box(8, 6 + i * 107, 36, 104, 9), c: cane, dir: [0, 0, 1, 0] as const, soft: 4, seam: 5 })),
+    Array.from({ length: joints }, (_, i) => ({
+      d: box(8, 6 + i * 107, 36, 104, 9),
+      c: cane,
+      dir: [0, 0, 1, 0] as const,
+      soft: 4,
+      seam: 5,
+    })),
     { line: 8 },
   );
 
@@ -113,7 +119,7 @@ const egg = (shell: Tones): Svg =>
   ) + each(6, (i) => path(oval(36 + ((i * 29) % 56), 62 + ((i * 17) % 48), 3.5), { fill: shell[2], opacity: 0.6 }));
 const straws = (height: number, count: number, seed: number): Svg =>
   each(count, (i) => {
-    const [x, lift] = [(i * 330) / count, ((i * seed) % 31) - 12];
+    const [x, lift] = [20 + (i * 232) / (count - 1), ((i * seed) % 31) - 12];
     return line(
       `M${n(x - 16)} ${n(height * 0.5 + lift)}Q${n(x + 24)} ${n(height * 0.8 + lift)} ${n(x + 70)} ${n(height * 0.46 - lift * 0.6)}`,
       ['#ffe08a', '#e0a83c', '#b8782a', '#f4c860'][i % 4]!,
@@ -181,7 +187,8 @@ export default [
     pictures: {
       ...worldOf(602, 'pagoda', 'orange sunset'),
       step: drawing(118, 76, step, { over: 10 }),
-      bamboo: drawing(52, 868, bamboo, { over: 10, maxScale: 1.5 }),
+      bamboo: drawing(52, 868, () => bamboo(8), { over: 10, maxScale: 1.5 }),
+      'bamboo-short': drawing(52, 333, () => bamboo(3), { over: 10 }),
       'coin-sun': drawing(150, 150, () => tossed(tones('red'), at(24, 24, 0.4, sun())), { over: 10 }),
       'coin-moon': drawing(150, 150, () => tossed(tones('blue'), moon()), { over: 10 }),
       rabbit: icon('rabbit-face', 250),
@@ -240,7 +247,7 @@ export default [
       ...drawEach(Object.fromEntries(eggTones.entries()), 'egg-', (shell) => drawing(120, 134, () => egg(shell), { over: 8 })),
       nest: drawing(330, 170, nest, { over: 14 }),
       straw: drawing(330, 92, straw, { over: 10 }),
-      post: drawing(250, 220, post, { over: 10 }),
+      post: drawing(250, 220, post, { over: 10, slice: [0, 150, 0, 30] }),
       crown: symbolDrawing(110, symbols.crown),
       chick: icon('hatching-chick', 130),
       hen: icon('chicken', 290),

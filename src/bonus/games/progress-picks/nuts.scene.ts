@@ -24,7 +24,7 @@ import { opening, world } from '../../look/parts.ts';
 const assets = 'BonusNuts';
 const kinds = ['blue', 'teal', 'purple', 'crystal', 'golden'];
 /** On the branches of a tree: the wider, the lower. */
-const places = [[0, -196], [-95, -76], [95, -76], [-180, 50], [0, 46], [180, 50], [-240, 180], [-2, 180], [240, 180]] as const; // prettier-ignore
+const places = [[0, -162], [-95, -76], [95, -76], [-180, 50], [0, 46], [180, 50], [-240, 180], [-2, 180], [240, 180]] as const; // prettier-ignore
 
 const nut = (i: number): SourceNode => {
   const [x, y] = places[i]!;

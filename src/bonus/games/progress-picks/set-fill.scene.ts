@@ -25,7 +25,7 @@ const lanternPicture = (look: Look): SourceNode => sprite(`${assets}/lantern`, {
 
 /** The last one lights up the whole lantern. */
 const light = (setId: number, i: number): SourceNode => {
-  const [x, y] = [(i - 1) * 44, i === 1 ? 6 : 34];
+  const [x, y] = [(i - 1) * 34, i === 1 ? 2 : 32];
   return container(
     {
       id: `light_${setId}_${i}`,
@@ -49,8 +49,10 @@ const light = (setId: number, i: number): SourceNode => {
 };
 
 /** Five of them hang from the branches, each at its height. */
-const lantern = (setId: number): SourceNode =>
-  container(
+const lantern = (setId: number): SourceNode => {
+  /** From the leaves, or upright from below the heading, down to the ring of the lantern. */
+  const cordFrom = (top: number) => ({ y: (top - 86) / 2, size: [14, -86 - top] as const });
+  return container(
     {
       x: (setId - 2) * 212,
       y: setId % 2 ? 36 : -44,
@@ -60,7 +62,7 @@ const lantern = (setId: number): SourceNode =>
     },
     container(
       floating(7, 3000 + setId * 370),
-      sprite(`${assets}/cord`, { y: -560, size: [14, 900] }),
+      sprite(`${assets}/cord`, { ...cordFrom(setId % 2 ? -280 : -200), upright: cordFrom(setId < 3 ? -386 : -672) }),
       halo(330, '#8affc0', { alpha: 0.35 }),
       lanternPicture({ y: -14, brightness: 0.5, saturation: 0.6 }),
       [2, 0, 1].map((i) => light(setId, i)),
@@ -77,6 +79,7 @@ const lantern = (setId: number): SourceNode =>
       }),
     ),
   );
+};
 
 const counter = (caption: SourceNode, value: SourceNode): SourceNode =>
   container(

@@ -7,7 +7,7 @@ const assets = 'BonusSignposts';
 
 const line = (name: 'start' | 'extra' | 'total', y: number): SourceNode =>
   row(
-    { id: `line_${name}`, y, size: [560, 86], upright: { size: [530, 86] } },
+    { id: `line_${name}`, y, size: [560, 86], upright: { size: [496, 86] } },
     text(`signposts_${name}`, 'title', { at: 'left', size: ['46%', 60], fontSize: 38 }),
     text('', 'amount', { id: `txt_table_${name}`, at: 'right', size: ['54%', 78], fontSize: name === 'total' ? 72 : 56 }),
   );
@@ -26,13 +26,14 @@ export default scene(
     rays(1500, '#ffe9a0', { alpha: 0.5 }),
     halo(900, '#ffb05a'),
     container(
-      { id: 'board', y: -42, size: [760, 560], fit: 0.95, upright: { size: [680, 680], y: 40 } },
+      { id: 'board', y: -42, size: [760, 560], fit: 0.95, upright: { size: [680, 760], y: 124 } },
       sprite(`${assets}/board`, { size: full }),
       text('signposts_coin_grab', 'shout', { at: 'top', y: 24, size: [580, 100], fontSize: 66, upright: { size: [520, 100] } }),
       container(
         {
           id: 'table',
           size: full,
+          upright: { y: -12 },
           states: {
             count: [adds('start'), wait(260), adds('extra'), wait(260), adds('total')],
             go: [sound('win-3'), on('line_total', to({ scale: 1.25 }, 260, 'spring'), to({ scale: 1 }, 200))],
