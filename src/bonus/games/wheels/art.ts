@@ -70,10 +70,10 @@ const sails = (): Svg =>
       45 * i,
       middle,
       middle,
-      ink('M288 300V20H312V300z', 8) +
-        path('M292 300V22H308V300z', { fill: lin(['#e8b46a', '#a8642a']) }) +
-        solid([{ d: 'M240 34Q300 16 360 34L348 206H252z', c: i % 2 ? pink : ivory, soft: 5 }], { line: 10, drop: false }) +
-        each(3, (row) => line(`M${244 + row * 3} ${78 + row * 42}H${356 - row * 3}`, '#7a3c18', 3, { opacity: 0.35 })),
+      ink('M288 300V60H312V300z', 8) +
+        path('M292 300V60H308V300z', { fill: lin(['#e8b46a', '#a8642a']) }) +
+        solid([{ d: 'M236 34Q300 16 364 34L337 204H263z', c: i % 2 ? pink : ivory, soft: 5 }], { line: 10, drop: false }) +
+        each(3, (row) => line(`M${245 + row * 7} ${78 + row * 42}H${355 - row * 7}`, '#7a3c18', 3, { opacity: 0.35 })),
     ),
   );
 const tower = (): Svg =>

@@ -79,7 +79,7 @@ export default scene(
     { id: 'game', states: opening('wheelMain', 'side') },
     world(assets),
     clock,
-    side('wheel_missions', { x: 360, narrow: { x: 310, scale: 0.8 }, upright: { x: 0, y: 480 } }, spinButton('btn')),
+    side('wheel_missions', { x: 348, narrow: { x: 310, scale: 0.8 }, upright: { x: 0, y: 480 } }, spinButton('btn')),
     closeButton('btn_skip', { x: -18, y: 18, size: 68, touchable: false }),
     mission,
   ),

@@ -11,7 +11,15 @@ export default scene(
   wheelScene(
     { assets, opens: ['wheelMain', 'side'], end: { tint: '#ff7a9a' } },
     sprite(`${assets}/burger`, { at: 'bottom left', x: 16, y: -6, size: [146, 146], ...floating(6, 3000), upright: { y: -30 } }),
-    sprite(`${assets}/shake`, { at: 'bottom right', x: -10, y: -10, size: [170, 170], ...floating(8, 2600), upright: { y: -30 } }),
+    sprite(`${assets}/shake`, {
+      at: 'bottom right',
+      x: -10,
+      y: -10,
+      size: [170, 170],
+      ...floating(8, 2600),
+      narrow: { gone: true }, // the record needs its room
+      upright: { y: -30 },
+    }),
     wheel(assets, {
       sectors: 8,
       radius: 178,

@@ -4,27 +4,19 @@ import { wheel } from '../../look/parts.ts';
 import { spinButton, wheelScene } from './look.ts';
 
 const assets = 'BonusBelfry';
-/** Those at the right hang on cords, those at the left stand in the street. Upright all stand round the button. */
-const bell = (x: number, y: number, size: number, ms: number) =>
-  container(
-    {
-      x,
-      y,
-      size: [size, size],
-      ...(x > 0 && floating(8, ms)),
-      upright: { x: Math.sign(x) * 255, y: size > 150 ? 455 : 620 },
-      narrow: size > 150 ? { x: Math.sign(x) * (462 - size / 2) } : { gone: true },
-    },
-    x > 0 && sprite(`${assets}/cord`, { y: -size * 0.34 - 200, size: [14, 400], upright: { gone: true } }),
-    sprite(`${assets}/bell`, { size: full }),
-  );
+/** Hangs above the button. An upright screen has no room for it. */
+const bell = container(
+  { x: 402, y: -130, size: [190, 190], ...floating(8, 3000), narrow: { x: 366 }, upright: { gone: true } },
+  sprite(`${assets}/cord`, { y: -264, size: [14, 400] }),
+  sprite(`${assets}/bell`, { size: full }),
+);
 
 export default scene(
   `${assets}/sceneFinal@.object`,
   wheelScene(
     { assets, opens: ['wheelMain', 'heading', 'btn_start'], end: { tint: '#ffcf6a', ribbon: 'gold' } },
     rays(1700, '#ffe9a0', { y: 30, alpha: 0.5 }),
-    [bell(-520, 200, 170, 2600), bell(500, -150, 190, 3000), bell(-400, 276, 130, 2200), bell(384, 60, 130, 3400)],
+    bell,
     wheel(assets, {
       sectors: 10,
       radius: 186,

@@ -20,7 +20,7 @@ export default scene(
     ),
     side(
       'wheel_windmill',
-      { x: 322, y: 10, narrow: { x: 300, scale: 0.82 }, upright: { x: 0, y: 510, scale: 0.94 } },
+      { x: 312, y: 10, narrow: { x: 300, scale: 0.82 }, upright: { x: 0, y: 510, scale: 0.94 } },
       container(
         { size: [320, 72] },
         sprite('ui/panel-purple', { size: full }),

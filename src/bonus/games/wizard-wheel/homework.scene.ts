@@ -37,7 +37,7 @@ const card = (id: number): SourceNode =>
         left: [turned(id), to({ brightness: 0.5 }, 200)],
       },
     },
-    cardSides(assets, id, (name) => text(`homework_${name}`, 'label', { at: 'bottom', y: -14, size: [120, 40], fontSize: 28 })),
+    cardSides(assets, id, (name) => text(`homework_${name}`, 'label', { at: 'bottom', y: -15, size: [110, 40], fontSize: 28 })),
   );
 
 /** They run together and apart again, so that nobody knows which is which. */
@@ -104,7 +104,7 @@ export default scene(
           {},
           halo(620, '#c85ae8', { alpha: 0.7 }),
           sprite(`${assets}/owl`, { y: -150, size: [190, 190], ...floating(10) }),
-          text('homework_spin', 'title', { y: 0, size: [520, 64], fontSize: 50, narrow: { x: 14, size: [450, 64] } }),
+          text('homework_spin', 'title', { y: -10, size: [450, 64], fontSize: 50, narrow: { x: 14 } }),
           captionButton('btn_spin', 'homework_go', {
             y: 110,
             size: [300, 104],
