@@ -54,10 +54,10 @@ const character = container(
   {
     id: 'character',
     at: 'top',
-    y: 98,
+    y: 92,
     size: [460, 400],
-    scale: 0.56,
-    upright: { y: 174, scale: 0.8 },
+    scale: 0.48,
+    upright: { y: 172, scale: 0.9 },
     states: {
       idle_Freemium_repeat: on('lionFace', idle),
       idle_Premium_repeat: on('lionFace', idle),
@@ -174,7 +174,7 @@ const jackpotPanel = container(
   text('', 'amount', { id: 'jackpotTxt', at: 'bottom', y: -8, size: ['90%', 46], fontSize: 42 }),
 );
 
-const atDrum: Look = { at: 'bottom', y: -78, size: [380, 380], scale: 0.78, upright: { y: -330, scale: 1.12 } };
+const atDrum: Look = { at: 'bottom', y: -58, size: [380, 380], scale: 0.76, upright: { y: -170, scale: 1 } };
 const hitButton = container(
   { id: 'drum', ...atDrum },
   halo(560, '#ffd070', { alpha: 0.5 }),
@@ -189,14 +189,15 @@ const hitButton = container(
   container(
     {
       id: 'tapToStart',
-      size: [420, 90],
-      y: -8,
+      size: [270, 150],
+      y: -6,
       states: {
         show: [to({ alpha: 1 }), forever(to({ scale: 1.08 }, 500, 'linear'), to({ scale: 1 }, 500, 'linear'))],
         hide: to({ alpha: 0 }, 160),
       },
     },
-    text('taps_hit', 'title', { size: full, fontSize: 58 }),
+    [0, 1].map(() => halo(290, '#fff0d0', { alpha: 1 })), // or the sign on the drum would show between the letters
+    text('taps_hit', 'title', { size: full, fontSize: 58, wrap: true }),
   ),
   text('', 'shout', { id: 'countTxt', size: [300, 180], fontSize: 150 }),
 );
@@ -223,7 +224,7 @@ const transitionTimer = container(
 );
 
 const bowl = container(
-  { id: 'bowl', at: 'bottom', y: 24, size: [480, 210], upright: { y: -190, scale: 1.2 } },
+  { id: 'bowl', at: 'bottom', y: 24, size: [480, 210], upright: { y: -60, scale: 0.9 } },
   progress('bowlProgress', art('hoard'), { at: 'bottom', y: -84, size: [430, 200], toward: 'up' }),
   sprite(art('bowl'), { at: 'bottom', size: [480, 150] }),
 );
@@ -281,12 +282,12 @@ const game = container(
   container(
     { size: [1280, 720], fit: 1, narrow: { size: [1000, 720] }, upright: { size: [720, 1280] } },
     character,
-    statue('statueLeft', { at: 'bottom', x: -316, y: 4, upright: { x: -250, y: -380, scale: 0.74 } }),
-    statue('statueRight', { at: 'bottom', x: 316, y: 4, upright: { x: 250, y: -380, scale: 0.74 } }),
-    sphere(0, { at: 'left', x: 40, y: -70, narrow: { x: 0 }, upright: { at: 'top left', x: 14, y: 430 } }),
-    sphere(2, { at: 'right', x: -40, y: -70, narrow: { x: 0 }, upright: { at: 'top right', x: -14, y: 430 } }),
+    statue('statueLeft', { at: 'bottom', x: -316, y: 4, upright: { x: -284, y: -60, scale: 0.6 } }),
+    statue('statueRight', { at: 'bottom', x: 316, y: 4, upright: { x: 284, y: -60, scale: 0.6 } }),
+    sphere(0, { at: 'left', x: 40, y: -70, narrow: { x: 0 }, upright: { at: 'top left', x: 14, y: 440 } }),
+    sphere(2, { at: 'right', x: -40, y: -70, narrow: { x: 0 }, upright: { at: 'top right', x: -14, y: 440 } }),
     hitButton,
-    sphere(1, { y: -8, scale: 0.72, upright: { at: 'top', y: 500, scale: 1 } }),
+    sphere(1, { y: -23, scale: 0.64, upright: { at: 'top', y: 545, scale: 1 } }),
     bowl,
     holder('winsHolder', { ...atDrum, order: 30 }),
     jackpotPanel,
@@ -303,7 +304,7 @@ const game = container(
       y: -24,
       scale: 0.84,
       narrow: { x: 8, y: -250, scale: 0.9 },
-      upright: { x: 20, y: -90, scale: 1 },
+      upright: { at: 'top left', x: 20, y: 640, scale: 0.9 },
     }),
     counter('gemsTxt', 'ui/gem', {
       at: 'bottom right',
@@ -311,7 +312,7 @@ const game = container(
       y: -24,
       scale: 0.84,
       narrow: { x: -8, y: -250, scale: 0.9 },
-      upright: { x: -20, y: -90, scale: 1 },
+      upright: { at: 'top right', x: -20, y: 640, scale: 0.9 },
     }),
     roundButton('infoBtn', 'info', { at: 'top right', x: -22, y: 22, size: 62, upright: { y: 190 } }),
     text('', 'label', {
@@ -323,7 +324,7 @@ const game = container(
       wrap: true,
       fontSize: 24,
       narrow: { x: 8, size: [260, 56] },
-      upright: { at: 'bottom', x: 0, y: -6, size: [680, 76] },
+      upright: { at: 'top', x: 0, y: 0, size: [480, 62] },
       hidden: true,
     }),
   ),

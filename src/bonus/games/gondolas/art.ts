@@ -17,16 +17,26 @@ const bigWheel = (): Svg => {
   const hubAt = [350, 350] as const;
   const places = ring(...hubAt, 10, 262);
   const beams = places.map(([x, y]) => `M350 350L${n(x)} ${n(y)}`).join('');
-  const legs = 'M350 350L190 700M350 350L510 700';
   return group(
     { filter: shadow(8, 10, 0.5) },
-    line(legs, INK, 34) + line(legs, lin(['#ff9ad0', '#9a2cb8', '#4a1080']), 24),
     line(beams, INK, 15) + line(beams, '#ffcf6a', 8),
     line(oval(...hubAt, 262), INK, 24) + line(oval(...hubAt, 262), '#ff5ac0', 15) + line(oval(...hubAt, 262), '#ffd0f0', 4),
     line(oval(...hubAt, 214), INK, 15) + line(oval(...hubAt, 214), '#8a5cff', 8),
     ring(...hubAt, 40, 262)
       .map(([x, y], i) => path(oval(x, y, 5.5), { fill: i % 2 ? '#fffde0' : '#ffe25a' }))
       .join(''),
+  );
+};
+
+/** From its hub down to the ground: 600 × 760. */
+const stand = (): Svg => {
+  const legs = 'M300 20L70 730M300 20L530 730';
+  const feet = box(18, 716, 104, 34, 14) + box(478, 716, 104, 34, 14);
+  return (
+    line(legs, INK, 34) +
+    line(legs, lin(['#ff9ad0', '#9a2cb8', '#4a1080']), 24) +
+    ink(feet, 10) +
+    path(feet, { fill: lin(['#e88ae0', '#9a2cb8', '#4a1080']) })
   );
 };
 
@@ -46,6 +56,7 @@ export default art('canal_carnival_bonus', {
   pictures: {
     ...worldOf(683, 'fair', 'violet night'),
     'big-wheel': drawing(700, 700, bigWheel, { over: 30, maxScale: 1.5 }),
+    stand: drawing(600, 760, stand, { over: 10, maxScale: 1.5 }),
     disc: drawing(
       600,
       600,

@@ -25,7 +25,7 @@ import { range } from '../../../runtime/numbers.ts';
 import { finale, helpButtons, helpPage, numberReel, world } from '../../look/parts.ts';
 
 const assets = 'canal_carnival_bonus';
-const [sectors, small] = [8, 0.27];
+const [sectors, small] = [8, 0.25];
 
 /** One of ten wheels, small while it hangs on the big one. */
 function gondola(i: number): SourceNode {
@@ -54,7 +54,7 @@ function gondola(i: number): SourceNode {
       state: 'up',
       states: {
         up: on(`seat_${i}`, to({ scale: small })),
-        growth: [sound(`${assets}/arrives`), on(`seat_${i}`, to({ scale: 0.96 }, 560, 'spring'))],
+        growth: [sound(`${assets}/arrives`), on(`seat_${i}`, to({ scale: 0.72 }, 560, 'spring'))],
         disabled: to({ brightness: 0.35, alpha: 0.75 }, 300),
         hide: to({ alpha: 0 }, 200),
       },
@@ -208,6 +208,7 @@ export default scene(
       container(
         { x: -130, size: [700, 700], narrow: { x: -130, scale: 0.9 }, upright: { x: 0, y: -20 } },
         rays(1300, '#ffb0e8', { alpha: 0.45 }),
+        sprite(`${assets}/stand`, { y: 360, size: [600, 760], upright: { size: [440, 760] } }),
         sprite(`${assets}/big-wheel`, { size: full }),
         container({ id: 'wheelPinCenter', size: [2, 2] }),
         range(10).map(gondola),
@@ -234,7 +235,7 @@ export default scene(
     finale(
       { hero: `${assets}/hero`, tint: '#ff7ad9', ribbon: 'purple' },
       looks(
-        { id: 'EndPopupBonusCrazeId', at: 'top right', x: -118, y: 24, size: [150, 150] },
+        { id: 'EndPopupBonusCrazeId', at: 'top right', x: -56, y: 24, size: [150, 150] },
         {
           default: container({}),
           show: container(
