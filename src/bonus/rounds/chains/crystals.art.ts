@@ -53,6 +53,22 @@ const shards = ([light, full, dark]: Tones): Svg =>
     return ink(d, 5) + path(d, { fill: lin([light, full, dark]) });
   }) +
   solid([{ d: 'M8 140Q16 126 44 128Q60 122 82 128Q112 122 128 130Q150 132 144 148Q76 160 8 150z', c: rock, soft: 5 }], { line: 8 });
+/** Rises from the ground of the cave: 110 × 500. */
+const pillar = (): Svg =>
+  solid(
+    [
+      {
+        d: 'M26 14Q55 2 84 14L78 90L88 180L80 300L94 400L104 492H6L18 400L28 300L20 180L32 90z',
+        c: ['#6c5a88', '#3c2c58', '#1c1030'],
+        dir: [0, 0, 1, 0],
+        soft: 8,
+      },
+    ],
+    {
+      line: 8,
+      drop: false,
+    },
+  );
 const medal = (times: number): Svg =>
   solid(
     [
@@ -86,6 +102,7 @@ export const crystals = art('RoundCrystals', {
     ...drawEach(stones, 'crystal-', (tones) => drawing(150, 156, () => crystal(tones), { over: 10 })),
     ...drawEach(stones, 'shards-', (tones) => drawing(150, 156, () => shards(tones), { over: 10 })),
     ...drawEach({ 2: 2, 3: 3, 4: 4 }, 'medal-', (times) => drawing(100, 100, () => medal(times), { over: 6 })),
+    pillar: drawing(110, 500, pillar, { over: 8 }),
     pointer: drawing(104, 62, pointer, { over: 6 }),
     bubble: drawing(150, 94, bubble, { over: 6 }),
     dragon: icon('dragon-face', 290),

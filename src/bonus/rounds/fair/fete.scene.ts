@@ -82,7 +82,8 @@ export default scene(
   `${assets}/scene@.object`,
   roundStage(
     { assets, opens: ['lobby', 'txt_tickets_box', 'txt_total_box'], hero: `${assets}/bear`, tint: '#ffe07a', ribbon: 'gold' },
-    heading('round_fete'),
+    sprite('ui/ribbon-purple', { at: 'top', y: 4, size: [620, 96], upright: { y: 56, size: [640, 100] } }),
+    heading('round_fete', { fontSize: 56, upright: { y: 50, size: [690, 110] } }),
     container({ id: 'lobby', y: 6, upright: { scale: 1.14 }, states: comesAndGoes }, range(stalls).map(stall)),
     container(
       {

@@ -47,6 +47,7 @@ const plate = (i: number): SourceNode =>
     },
     halo(560, lights[i]!, { id: 'lit', size: [560, 200], alpha: 0 }),
     sprite(`${assets}/${names[i]}`, { at: 'left', size: [108, 108] }),
+    sprite('ui/field', { at: 'right', x: 14, size: [178, 82] }),
     text('', 'amount', { id: `txt_jackpot_${i}`, at: 'right', size: [150, 70], fontSize: 54 }),
   );
 
@@ -94,10 +95,17 @@ const finish = container(
         touchable: false,
         states: Object.fromEntries(names.map((_, i) => [`up_${i}`, names.map((__, j) => visible(`ground_${j}`, i === j))])),
       },
-      names.map((_, i) =>
-        sprite(`ui/button-${['red', 'gold', 'blue', 'green'][i]}-large`, { id: `ground_${i}`, size: full, hidden: i > 0 }),
+      ['red', 'gold', 'blue', 'green'].map((colour, i) =>
+        container(
+          { id: `ground_${i}`, hidden: i > 0 },
+          sprite(`ui/button-${colour}-large`, { size: full }),
+          text('bonus_continue', colour === 'green' ? 'button' : `button-${colour}`, {
+            size: full,
+            margin: [20, 4, 20, 14],
+            fontSize: 44,
+          }),
+        ),
       ),
-      text('bonus_continue', 'button', { size: full, margin: [20, 4, 20, 14], fontSize: 44 }),
     ),
   ),
 );
@@ -109,14 +117,14 @@ export default scene(
     heading('round_striker', {
       at: 'top left',
       x: 14,
-      size: [400, 170],
+      y: 2, // above the bunting
+      size: [400, 84],
       fontSize: 62,
-      wrap: true,
       upright: { at: 'top', x: 0, y: 56, size: [680, 80] },
     }),
     tower,
     container(
-      { id: 'strongman', x: -444, y: 130, scale: 0.9, size: [330, 330], upright: { x: -220, y: 495, scale: 0.86 } },
+      { id: 'strongman', x: -444, y: 186, scale: 0.9, size: [330, 330], upright: { x: -220, y: 495, scale: 0.86 } },
       halo(460, '#ffb0e8', { alpha: 0.5 }),
       sprite(`${assets}/strongman`, { size: [280, 280], ...floating(5, 1500) }),
       sprite(`${assets}/hammer`, {

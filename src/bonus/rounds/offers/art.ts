@@ -10,6 +10,8 @@ import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { brass, clink, hat, mallet, pluck, reed, run, sparkle } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
+import { onCords } from '../../games/hanging.art.ts';
+import { onShelves } from '../../look/shelf.art.ts';
 import { worldOf } from '../../look/world.art.ts';
 
 // --- a genie -------------------------------------------------------------------------------------------------------
@@ -53,6 +55,16 @@ const beach = (): Svg =>
   }) +
   at(440, 66, 0.2, noto('spiral-shell')) +
   at(72, 96, 0.2, noto('crab'));
+/** Rises out of the depths below the sunken chest, and is lost in them. */
+const seabed = (): Svg =>
+  path('M0 340Q40 150 130 70Q210 8 330 12Q470 16 540 110Q610 200 640 340z', {
+    fill: lin([
+      ['#6ab0a8', 0, 1],
+      ['#2c6c84', 0.3, 0.95],
+      ['#103c64', 0.65, 0.6],
+      ['#04184c', 1, 0],
+    ]),
+  });
 const reef: readonly string[] = ['#8ac8c0', '#2c8494', '#0c3c54'];
 const sunken = (open: boolean) => (): Svg =>
   at(0, 0, 1, chest(open, reef)) +
@@ -163,6 +175,7 @@ export default [
       sunken: symbolDrawing(300, sunken(false)),
       'sunken-open': symbolDrawing(300, sunken(true)),
       beach: drawing(580, 190, beach, { over: 2 }),
+      seabed: drawing(640, 340, seabed, { maxScale: 1 }),
       octopus: icon('octopus', 180),
     },
     songs: { music: songIn('beach', 357, 102) },
@@ -201,6 +214,8 @@ export default [
   art('RoundCoconuts', {
     pictures: {
       ...worldOf(466, 'jungle', 'golden afternoon'),
+      ...onShelves,
+      ...onCords,
       coconut: drawing(136, 124, coconut, { over: 8 }),
       halves: drawing(136, 124, halves, { over: 8 }),
       orangutan: icon('orangutan', 380),

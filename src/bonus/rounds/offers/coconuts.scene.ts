@@ -96,6 +96,19 @@ export default scene(
     numbered('sound_multipliersVo', multipliers.length, (i) => `${assets}/grunt-${i % 4}`),
     container(
       stageRoom,
+      // The swing that the orangutan sits on.
+      container(
+        { upright: { margin: [0, 320, 0, 650] } },
+        [-1, 1].map((side) =>
+          sprite(`${assets}/cord`, {
+            x: side * 138,
+            y: -258,
+            size: [14, 700],
+            upright: { at: 'bottom', x: side * 150, y: -36, size: [14, 900] },
+          }),
+        ),
+        sprite(`${assets}/shelf`, { y: 94, size: [330, 32], upright: { at: 'bottom', y: -20, size: [360, 34] } }),
+      ),
       container(
         { id: 'tiles', at: 'top', y: 14, size: [1180, 150], alpha: 0, upright: { y: 70, size: [690, 250] } },
         multipliers.map((_, i) =>
@@ -154,7 +167,7 @@ export default scene(
             y: -20,
             size: [230, 120],
             alpha: 0,
-            upright: { at: 'top right', x: -14, y: 20, scale: 0.95 },
+            upright: { at: 'top right', x: -26, y: 20, scale: 0.95 },
             states: { static: to({ alpha: 1 }, 200), hide: to({ alpha: 1 }) },
           },
           sprite('ui/panel-gold', { size: full }),
@@ -162,7 +175,7 @@ export default scene(
           letters('plank_letters', 64, { y: 14 }),
         ),
         container(
-          { x: -400, y: -20, size: [250, 190], upright: { at: 'top left', x: 14, y: 20, scale: 0.95 } },
+          { x: -400, y: -20, size: [250, 190], upright: { at: 'top left', x: 26, y: 20, scale: 0.95 } },
           looks(
             { id: 'announcement', at: 'top', size: [250, 90] },
             {

@@ -5,7 +5,7 @@ import { letters, multiplierTile, offerBoard, thing } from './deal.look.ts';
 import { multipliers, things } from './deal.ts';
 
 const assets = 'RoundPiggies';
-const places = cellsOf({ count: things, columns: 4, apart: [150, 134], upright: { columns: 4, apart: [162, 140] }, shifted: true });
+const places = cellsOf({ count: things, columns: 4, apart: [150, 134], upright: { columns: 4, apart: [156, 140] }, shifted: true });
 
 const comesAndGoes = { alpha: 0, acceptTouch: false, states: { show: to({ alpha: 1 }), hide: to({ alpha: 0 }, 160) } };
 
@@ -60,7 +60,7 @@ export default scene(
         {
           id: 'hammer',
           size: [210, 210],
-          upright: { x: -230, y: -20 },
+          upright: { x: -258, y: -20 },
           states: { idle: [to({ angle: -16 }, 120), to({ angle: 14 }, 110, 'in'), to({ angle: 0 }, 260, 'spring')] },
         },
         halo(320, '#b8c8ff', { alpha: 0.4 }),
@@ -72,7 +72,7 @@ export default scene(
           id: 'plank',
           y: 190,
           size: [200, 112],
-          upright: { x: 236, y: 0 },
+          upright: { x: 238, y: 0 },
           states: { static: on('plank_board', to({ alpha: 1 }, 200)) },
         },
         container(

@@ -36,7 +36,7 @@ export default scene(
         places.map((place, i) =>
           closedThing({
             id: `item_${i}`,
-            size: [120, 126],
+            size: [108, 114],
             ...place,
             closed: sprite(`${assets}/window`, { size: full }),
             idle: nods(i, 2),
@@ -44,8 +44,8 @@ export default scene(
               win: { picture: `${assets}/window-win`, sound: `${assets}/win`, tint: '#ffd84a' },
               lose: { picture: `${assets}/window-lose`, sound: `${assets}/lose`, tint: '#7affb0' },
             },
-            fontSize: 30,
-            valueY: 8,
+            fontSize: 29,
+            valueY: 30, // on the wall below
           }),
         ),
       ),
@@ -89,6 +89,16 @@ export default scene(
           fail_2_restored: par(out(0), out(1)),
         },
       },
+      [-1, 1].map((side) =>
+        sprite(`${assets}/shelf`, {
+          x: side * 44,
+          y: 146,
+          size: [420, 24],
+          angle: 90,
+          narrow: { y: 200, size: [528, 24] },
+          upright: { gone: true },
+        }),
+      ),
       [0, 1, 2].map((i) => sprite(`${assets}/shelf`, { size: [130, 26], y: (i - 1) * 118 + 62, upright: { gone: true } })),
       [0, 1, 2].map((i) =>
         sprite(`${assets}/candle`, { id: `candle_${i}`, size: [112, 112], y: (i - 1) * 118, upright: { x: (i - 1) * 108, y: 0 } }),
