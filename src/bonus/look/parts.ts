@@ -131,6 +131,9 @@ export function wheel(assets: string, look: WheelLook, ...hub: Child[]): SourceN
   );
 }
 
+/** An upright screen has room above what is written below the hero. */
+export const largeHero: Look = { y: -115, scale: 1.4 };
+
 interface StartLook {
   readonly title: string;
   readonly hint: string;
@@ -169,8 +172,8 @@ export const startPopup = (
     backdrop('start_bg', cover(ground)),
     rays(1500, tint, { alpha: 0.5 }),
     container(
-      { size: [740, 620], fit: 0.95 },
-      container({ id: 'startHeroes', at: 'top', size: [300, 300] }, heroes),
+      { size: [740, 620], fit: 0.95, upright: { y: 55 } },
+      container({ id: 'startHeroes', at: 'top', size: [300, 300], upright: largeHero }, heroes),
       text(title, 'shout', { y: 48, size: [720, 120], fontSize: 86 }),
       looks(
         { id: 'StartPopupBonusCrazeId', y: 134, size: [700, 42] },
@@ -227,8 +230,8 @@ export const finale = (
     cover('#0a0220'),
     container({ id: 'fanfare' }, rays(1700, tint, { alpha: 0.55 }), halo(1000, tint, { alpha: 0.6 }), coinShower(9)),
     container(
-      { id: 'finale', size: [720, 640], fit: 0.95 },
-      container({ id: 'finaleHero', at: 'top', y: 6, size: [290, 290] }, sprite(hero, { size: full, ...floating(12) })),
+      { id: 'finale', size: [720, 640], fit: 0.95, upright: { y: 55 } },
+      container({ id: 'finaleHero', at: 'top', y: 6, size: [290, 290], upright: largeHero }, sprite(hero, { size: full, ...floating(12) })),
       container(
         { id: 'finaleWin' },
         headline(title, ribbon),

@@ -235,7 +235,7 @@ export default scene(
     finale(
       { hero: `${assets}/hero`, tint: '#ff7ad9', ribbon: 'purple' },
       looks(
-        { id: 'EndPopupBonusCrazeId', at: 'top right', x: -56, y: 24, size: [150, 150] },
+        { id: 'EndPopupBonusCrazeId', at: 'top right', x: -56, y: 24, size: [150, 150], upright: { x: 4, y: -70 } },
         {
           default: container({}),
           show: container(

@@ -259,7 +259,7 @@ const board = scene(
         hint: 'match_luggage_start',
         asReward: container(
           {},
-          rewardBurst({ x: 212, y: -336, size: [150, 150], ...floating(5) }),
+          rewardBurst({ x: 212, y: -336, size: [150, 150], ...floating(5), upright: { x: 264, y: -420 } }),
           text('match_luggage_start_reward', 'label', { size: full, fontSize: 30 }),
         ),
         ground: '#0c1c30',

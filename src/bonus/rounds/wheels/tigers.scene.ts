@@ -22,7 +22,7 @@ import { coinShower } from '../../../framework/look/particles.ts';
 import { cover, floating, halo, rays } from '../../../framework/look/parts.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { spinButton } from '../../games/wheels/look.ts';
-import { soundState } from '../../look/parts.ts';
+import { largeHero, soundState } from '../../look/parts.ts';
 import { heading, roundStage } from '../look.ts';
 import { lines, sectors, tigers } from './tigers.ts';
 
@@ -249,7 +249,7 @@ export default [
         isShared: true,
         // The player's own tiger.
         inEnd: looks(
-          { id: 'tiger_medals', at: 'top', y: 6, size: [290, 290] },
+          { id: 'tiger_medals', at: 'top', y: 6, size: [290, 290], upright: largeHero },
           Object.fromEntries(range(tigers).map((i) => [`tiger_${i}`, sprite(`${assets}/tiger-${i}`, { size: full, ...floating(12) })])),
         ),
         hero: `${assets}/tiger-0`,
