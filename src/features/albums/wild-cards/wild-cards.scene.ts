@@ -249,17 +249,24 @@ const added = scene(
       { id: 'addedMoment', size: full, safe: true, states: { waits: to({ alpha: 1 }), turns } },
       container({ id: 'addedLight', alpha: 0 }, halo(1000, '#fff3b0'), risingSparks()),
       container(
-        { y: -96, size: [330, 403], scale: 0.86, upright: { scale: 1.5, y: -80 } },
+        { y: -96, size: [330, 403], scale: 0.86, upright: { scale: 1.5, y: -150 } },
         container({ id: 'jester', size: full }, cardOf('any')),
         holder('addedCard', { size: full, hidden: true }),
       ),
       column(
-        { id: 'addedWords', at: 'bottom', y: -126, size: [900, 'own'], hidden: true, upright: { y: -210, size: [660, 'own'] } },
+        {
+          id: 'addedWords',
+          at: 'bottom',
+          y: -126,
+          size: [900, 'own'],
+          hidden: true,
+          upright: { at: 'middle', y: 262, scale: 1.35, size: [490, 'own'] },
+        },
         text('', 'title', { id: 'addedTxt', size: ['100%', 66], fontSize: 54 }),
         text('wild_added', 'label', { size: ['100%', 38], fontSize: 28 }),
       ),
       container({ id: 'party', hidden: true }, confetti()),
-      captionButton('okBtn', 'wild_great', { at: 'bottom', y: -22, size: [310, 88], upright: { y: -60 } }),
+      captionButton('okBtn', 'wild_great', { at: 'bottom', y: -22, size: [310, 88], upright: { at: 'middle', y: 425, size: [400, 110] } }),
     ),
   ),
 );

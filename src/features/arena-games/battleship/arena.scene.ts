@@ -100,7 +100,7 @@ const jackpots = holder('jackpots', {
   y: 32,
   size: [256, 268],
   narrow: { scale: 0.9, y: 10 },
-  upright: { at: 'top right', scale: 0.86, x: 8, y: 178 },
+  upright: { at: 'top right', scale: 0.86, x: 8, y: 188 },
 });
 
 const reward = container(
@@ -110,7 +110,7 @@ const reward = container(
     y: 62,
     size: [256, 118],
     narrow: { scale: 0.9 },
-    upright: { scale: 0.86, x: 8, y: 60 },
+    upright: { scale: 0.86, x: 8, y: 69 },
     states: { UpdateAmount: [to({ scale: 1.12 }, 160), to({ scale: 1 }, 360, 'spring')], idle: to({ scale: 1 }) },
   },
   card({ ...golden, light: '#ffcf4a', dark: '#c8500c' }, { edge: 'gold' }),
@@ -127,7 +127,7 @@ const admiral = container(
     y: -184,
     size: [238, 238],
     narrow: { scale: 0.84, x: 0, y: -188 },
-    upright: { at: 'top left', x: 20, y: 84, size: [250, 250] },
+    upright: { at: 'top left', x: 20, y: 82, size: [270, 270] },
   },
   halo(330, pond.glow, { alpha: 0.5 }),
   sprite('Tumblefold/frog', {
@@ -222,10 +222,10 @@ const arena = page(
   container(
     boardPlace(606, 1150),
     container(
-      { id: 'ribbon', at: 'top left', x: 4, y: 4, size: [250, 112], narrow: { size: [200, 112] }, upright: { size: [340, 76], x: 8 } },
-      text('tumblefold_title', 'title', { id: 'titleTxt', size: full, wrap: true, fontSize: 50 }),
+      { id: 'ribbon', at: 'top left', x: 4, y: 4, size: [250, 100], narrow: { size: [200, 100] }, upright: { size: [340, 76], x: 8 } },
+      text('tumblefold_title', 'title', { id: 'titleTxt', size: full, wrap: true, fontSize: 45, upright: { scale: 1.1 } }),
     ),
-    button('timerBtn', { at: 'top left', x: 14, y: 118, narrow: { x: 2, scale: 0.86 }, upright: { x: 26, y: 340 } }, timerChip()),
+    button('timerBtn', { at: 'top left', x: 14, y: 116, narrow: { x: 2, y: 120, scale: 0.86 }, upright: { x: 26, y: 362 } }, timerChip()),
     container(
       { upright: { margin: [0, 418, 0, 118] } },
       holder('fleet', {

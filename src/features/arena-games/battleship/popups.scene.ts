@@ -29,6 +29,7 @@ const win = (title: string, hero: string, isSmall = false): SourceNode => {
       states: { show: par(show!, sound('Tumblefold/captured')), hide: hide! },
       fit: 0.92,
       scale: isSmall ? 0.62 : 1,
+      upright: { scale: isSmall ? 0.9 : 1 },
       size: [620, 430],
       y: 40,
     },

@@ -46,9 +46,9 @@ export const tokenCounter = (
     look,
     card(theme, { edge: 'gold' }),
     sprite(token, { id: 'token', at: 'left', x: 8, size: [64, 64] }),
-    text('0', theme === golden ? 'label' : 'amount', { id: 'tokensTxt', at: 'top right', x: -14, y: 7, size: ['54%', 42], fontSize: 40 }),
+    text('0', theme === golden ? 'label' : 'amount', { id: 'tokensTxt', at: 'top right', x: -14, y: 4, size: ['54%', 42], fontSize: 40 }),
     container(
-      { at: 'bottom right', x: -14, y: -11, size: ['54%', 18] },
+      { at: 'bottom right', x: -14, y: -10, size: ['54%', 18] },
       sprite('ui/progress-track', { size: full }),
       progress('tokensProgress', 'ui/progress-green', { size: full, margin: 2 }),
     ),
@@ -79,9 +79,9 @@ export const missionItem = (theme: Theme, { title, logo, token }: MissionItemLoo
         upright: { y: 12, size: [430, 112], gap: 8 },
       },
       column(
-        { size: ['100%', 70], gap: 6, upright: { flow: 'right', size: ['100%', 40] } },
-        text(title, 'label', { size: ['100%', 32], align: 'left', fontSize: 28 }),
-        timerChip({ scale: 0.8, at: 'left', size: [200, 40] }),
+        { size: ['100%', 70], gap: 8, upright: { flow: 'right', size: ['100%', 40] } },
+        text(title, 'label', { size: ['100%', 32], align: 'left', fontSize: 27 }),
+        timerChip({ scale: 0.7, at: 'left', size: [200, 40], upright: { scale: 0.8 } }),
       ),
       // The bar leads to the next token only, so the number of tokens stands beside it.
       row(
@@ -164,14 +164,14 @@ export function jackpotsInTurn(theme: Theme, levels: readonly (readonly [name: s
 }
 
 /** What the player has won, below a hero that stands on the frame. */
-export const winScene = (theme: Theme, title: string, hero: SourceNode, look: Look = {}): SourceNode =>
+export const winScene = (theme: Theme, title: string, hero: SourceNode, look: Look = {}, prizes: Look = {}): SourceNode =>
   container(
     { states: arriving('hero', 'titleTxt', 'skus', 'collectBtn'), size: [600, 430], fit: 0.92, y: 40, ...look },
     rays(1000, theme.glow, { alpha: 0.5, y: -60 }),
     themedFrame(theme),
     container({ id: 'hero', at: 'top', y: -130, size: [200, 200] }, hero),
     text(title, 'title', { id: 'titleTxt', at: 'top', y: 74, size: ['84%', 60], fontSize: 50 }),
-    row({ id: 'skus', y: 12, gap: 16, fit: 0.92 }),
+    row({ id: 'skus', y: 12, gap: 16, fit: 0.92, ...prizes }),
     captionButton('collectBtn', 'arena_collect', { at: 'bottom', y: -26, size: [270, 84] }),
   );
 
