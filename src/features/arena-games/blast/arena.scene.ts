@@ -94,11 +94,11 @@ const wall = container(
   {
     id: 'wall',
     at: 'bottom left',
-    x: 252,
-    y: -18,
+    x: 262,
+    y: -6,
     size: wallSize,
-    scale: 1.12,
-    narrow: { x: 192, scale: 0.98 },
+    scale: 1.08,
+    narrow: { x: 192, y: -18, scale: 0.98 },
     upright: { at: 'bottom', x: 0, y: -236, scale: 1.12 },
     state: 'still',
     states: {
@@ -119,9 +119,9 @@ const hero = container(
     id: 'hero',
     at: 'bottom left',
     x: 24,
-    y: -210,
+    y: -186,
     size: [210, 330],
-    narrow: { scale: 0.8, x: -8, y: -214 },
+    narrow: { scale: 0.8, x: -8, y: -190 },
     upright: { at: 'middle', x: 0, y: 14, scale: 1.6 },
   },
   halo(330, ice.glow, { alpha: 0.5 }),
@@ -180,10 +180,10 @@ const prize = (id: string, title: string): SourceNode =>
     holder('prizeIcon', { at: 'left', x: 14, size: [70, 70] }),
     text('', 'amount', { id: 'prizeTxt', at: 'bottom left', x: 92, y: -14, size: [156, 40], align: 'left', fontSize: 34 }),
   );
-/** One after the other: two amounts in one place would read as one. */
+/** Never both, since two amounts in one place would read as one, and never neither. */
 const turns = (seen: string, other: string) => [
-  on(other, par(to({ alpha: 0 }, 200), to({ y: -20 }, 200)), to({ visible: false })),
-  on(seen, to({ visible: true }), par(to({ alpha: [0, 1] }, 260), to({ y: [26, 0] }, 260))),
+  visible(other, false),
+  on(seen, to({ visible: true }), par(to({ alpha: [0.5, 1] }, 200), to({ y: [12, 0] }, 260))),
 ];
 /** What the board brings, and by turns what all boards bring together. */
 const rewards = card(
@@ -268,7 +268,11 @@ const arena = page(
       timerChip({ scale: 0.92 }),
     ),
     // Upright it is as large as the screen's height allows.
-    container({ upright: { margin: [0, 96, 0, 736] } }, container({ upright: { at: 'left', x: 16, size: [360, 560], fit: 1 } }, hero)),
+    container(
+      { upright: { margin: [0, 96, 0, 736] } },
+      sprite('Blast/hill', { gone: true, upright: { gone: false, at: 'bottom left', x: -90, y: 330, size: [620, 400] } }),
+      container({ upright: { at: 'bottom left', x: 16, size: [360, 560], fit: 1 } }, hero),
+    ),
     wall,
     rewards,
     jackpots,

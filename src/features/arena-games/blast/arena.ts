@@ -106,7 +106,7 @@ const Arena = popup(
     const blocks = iceBlocks(host, view.cells);
     const jackpots = jackpotPanel(host, view.jackpots, jackpotNames);
     const showPrize = (into: SceneNode, [first]: readonly Sku[]) => {
-      into.visible = first !== undefined;
+      for (const part of into.children) part.visible = first !== undefined; // the prize itself comes and goes by turns
       const owner = { icon: into.find('prizeIcon')!, caption: into.findAs(TextNode, 'prizeTxt') };
       if (first) host.start(() => showReward(host, owner, first, { isShort: true }));
     };

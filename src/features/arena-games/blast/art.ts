@@ -5,7 +5,7 @@ import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, crash, mallet, run, sparkle, thump } from '../../../../assets/sounds/instruments.ts';
 import { effect, play, type Track } from '../../../../assets/sounds/track.ts';
-import { berg, block, bomb, detonator, flash, handle, hollow, penguin, rocket, shard, snow } from './ice.art.ts';
+import { berg, block, bomb, detonator, flash, handle, hill, hollow, penguin, rocket, shard, snow, snowfield } from './ice.art.ts';
 
 const squawk = (into: Track, at: number, note: number) =>
   play(into, { at, wave: 'saw', note, to: note + 4, length: 0.13, fall: 2, cut: 2400, cutTo: 1200, tremolo: [52, 0.6], level: 0.5 });
@@ -19,6 +19,7 @@ export default [
     pictures: {
       ...landscape('shore', { machine: 21, scenery: 'ice', light: 'glacier blue' }),
       berg: drawing(590, 440, berg, { over: 12 }),
+      hill: drawing(620, 400, hill),
       block: symbolDrawing(112, block),
       shard: symbolDrawing(44, shard),
       hollow: symbolDrawing(104, hollow),
@@ -61,6 +62,8 @@ export default [
   art('Blast/FeatureWidget', { pictures: { logo: symbolDrawing(150, penguin) } }),
   art('Blast/MissionItem', { pictures: { bomb: symbolDrawing(48, bomb) } }),
   art('Blast/Popups/WelcomePopup', {
-    pictures: { glacier: drawing(480, 240, () => at(30, 40, 0.78, iceSymbols.igloo()) + at(230, 20, 0.85, penguin()), { over: 10 }) },
+    pictures: {
+      glacier: drawing(480, 240, () => snowfield() + at(44, 56, 0.68, iceSymbols.igloo()) + at(230, 14, 0.85, penguin()), { over: 10 }),
+    },
   }),
 ];

@@ -44,6 +44,12 @@ export const berg = (): Svg => {
   );
 };
 
+/** A hill of snow, 620 × 400, on which the detonator stands. */
+export const hill = (): Svg =>
+  path('M0 96Q70 30 190 20T420 30Q520 44 620 190V400H0z', { fill: lin(['#ffffff', '#b4dcf6', '#6cb0e4']) }) +
+  path('M0 150Q120 84 260 96T620 260V400H0z', { fill: '#3a8cd0', opacity: 0.12 }) +
+  path(oval(286, 44, 150, 14), { fill: '#14508c', opacity: 0.35 });
+
 /** What flies off when it bursts. */
 export const shard = (): Svg =>
   solid([
@@ -109,3 +115,19 @@ export const flash = (): Svg =>
 /** It looks to the left; who flies to the right mirrors it. */
 export const rocket = (): Svg => turn(-135, 128, 128, noto('rocket'));
 export const bomb = (): Svg => noto('bomb');
+
+/** The ground under penguin and igloo, in a picture of 480 × 240. */
+export const snowfield = (): Svg =>
+  solid(
+    [
+      {
+        d: 'M16 214Q60 190 130 198T300 192Q400 184 464 214Q480 236 440 236H40Q0 236 16 214z',
+        c: ['#ffffff', '#e4f4ff', '#9ccdf0'],
+        soft: 4,
+      },
+    ],
+    {
+      line: 6,
+      drop: false,
+    },
+  );

@@ -23,7 +23,7 @@ import { timerChip } from '../../../framework/look/controls.ts';
 import { mask } from '../../../framework/look/mask.ts';
 import { floating, halo, landscape, withIcon } from '../../../framework/look/parts.ts';
 import { pageArriving } from '../../../framework/look/popups.ts';
-import { card, golden } from '../../../framework/look/theme.ts';
+import { card, golden, well } from '../../../framework/look/theme.ts';
 import { boardPlace, missionItem, noteScene, tokenCounter, winScene } from '../kit/look/api.ts';
 import { floorSize, levelColours, pier } from './theme.ts';
 
@@ -188,10 +188,11 @@ const levels = container(
     narrow: { x: 0, size: [190, 150] },
     upright: { at: 'top', x: 0, y: 92, size: [664, 76] },
   },
-  column({ id: 'levels', columns: 3, gap: 10, size: ['own', 'own'], fit: 1, upright: { columns: 5, gap: 26 } }),
+  well({ margin: [0, -6, 0, -70], upright: { margin: [0, -6, 0, -6] } }),
+  column({ id: 'levels', columns: 3, gap: 10, size: ['own', 'own'], fit: 0.94, upright: { columns: 5, gap: 26, x: -50 } }),
   button(
     'touch_finalLevel',
-    { at: 'bottom', y: 66, size: [180, 56], upright: { at: 'right', x: 0, y: 0, size: [90, 70] } },
+    { at: 'bottom', y: 66, size: [180, 56], upright: { at: 'right', x: -54, y: 0, size: [90, 70] } },
     sprite('SkuMachine/toy-crown', { size: [64, 64], ...floating(5, 1300) }),
   ),
 );
@@ -236,9 +237,9 @@ const arena = page(
 const preview = button(
   'previewBtn',
   { size: [330, 484], upright: { size: [688, 230] } },
-  card(pier, { edge: 'gold' }, sprite('SkuMachine/Preview/pier', { size: full, margin: 10, stretch: 'pan' })),
-  halo(360, pier.glow, { y: -20, upright: { x: -210, y: 0 } }),
-  sprite('SkuMachine/Preview/crab', { y: -20, size: [230, 230], upright: { x: -210, y: 0, size: [190, 190] }, ...floating(8, 1700) }),
+  card(pier, { edge: 'gold' }, sprite('SkuMachine/Preview/pier', { size: full, margin: 10, stretch: 'pan', align: 'bottom' })),
+  halo(360, pier.glow, { y: 34, upright: { x: -210, y: 0 } }),
+  sprite('SkuMachine/Preview/crab', { y: 44, size: [230, 230], upright: { x: -210, y: 14, size: [190, 190] }, ...floating(4, 1700) }),
   text('claw_title', 'title', { at: 'top', y: 16, size: ['90%', 60], fontSize: 46, upright: { x: 130, size: ['56%', 60] } }),
   timerChip({ at: 'top', y: 82, scale: 0.84, upright: { x: 130 } }),
   row(

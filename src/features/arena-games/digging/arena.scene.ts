@@ -228,11 +228,11 @@ const arena = page(
         at: 'top left',
         x: 2,
         y: 0,
-        size: [232, 92],
-        narrow: { size: [188, 92] },
+        size: [232, 88],
+        narrow: { size: [188, 88] },
         upright: { at: 'top left', x: 4, size: [330, 72] },
       },
-      text('digging_title', 'title', { id: 'titleTxt', size: full, wrap: true, fontSize: 44 }),
+      text('digging_title', 'title', { id: 'titleTxt', size: full, wrap: true, fontSize: 42 }),
     ),
     jackpots,
     // Upright it stands behind the bed, as large as the screen's height allows.
@@ -253,7 +253,7 @@ const arena = page(
     ),
     button(
       'timerBtn',
-      { at: 'top left', x: 6, y: 92, narrow: { x: -4, scale: 0.84 }, upright: { at: 'top right', x: -136, y: 14 } },
+      { at: 'top left', x: 6, y: 97, narrow: { x: -4, y: 104, scale: 0.84 }, upright: { at: 'top right', x: -136, y: 14 } },
       timerChip({ scale: 0.92 }),
     ),
     bed,
@@ -279,6 +279,7 @@ const night = page(
       // A lying screen shows the landscape's own moon.
       sprite('DiggingDog/dog', { at: 'top', y: 24, size: [200, 200], upright: { gone: true } }),
       sprite('DiggingDog/BonusArena/moon', { at: 'top', y: 24, size: [200, 200], gone: true, upright: { gone: false }, ...floating(8) }),
+      well({ at: 'top', y: 224, size: ['100%', 206] }),
       text('digging_night', 'title', { at: 'top', y: 232, size: ['96%', 64], fontSize: 50 }),
       text('digging_nightLine', 'body', { at: 'top', y: 298, size: ['88%', 66], wrap: true, fontSize: 25 }),
       withIcon('ui/coin', 42, text('', 'amount', { id: 'possibleTxt', size: ['own', 48], fontSize: 40 }), { at: 'top', y: 368, fit: 0.96 }),

@@ -57,7 +57,7 @@ export const dog = (): Svg =>
 
 export const kennel = (): Svg =>
   solid([
-    { d: 'M36 110H220V236H36z', c: ['#ffd08a', '#d8843c', '#8c4414'], soft: 6 },
+    { d: 'M36 128L128 46L220 128V236H36z', c: ['#ffd08a', '#d8843c', '#8c4414'], soft: 6 },
     { d: 'M10 122L128 18L246 122L226 144L128 60L30 144z', c: ['#ff9a8a', '#e03c4c', '#8c1030'], soft: 6, seam: 6 },
   ]) +
   path('M86 236V176Q86 132 128 132Q170 132 170 176V236z', { fill: lin(['#2c0c10', '#4c1c14']), stroke: INK, 'stroke-width': 7 }) +
