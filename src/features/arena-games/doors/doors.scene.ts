@@ -64,8 +64,9 @@ const train = container(
   {
     id: 'train',
     size: [700, 440],
-    y: 52,
+    y: 60,
     x: 6,
+    scale: 0.95,
     narrow: { scale: 0.8, x: 4, y: 50 },
     upright: { scale: 0.94, x: 0, y: 44 },
     states: {

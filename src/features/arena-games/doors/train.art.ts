@@ -12,10 +12,17 @@ const pink = ['#ffe0d8', '#ffa8a0', '#c85c6c'];
 /** The hero: a mole as a conductor, with thick glasses. */
 export const mole = (): Svg =>
   solid([
+    { d: oval(92, 236, 30, 15), c: pink, soft: 4 },
+    { d: oval(164, 236, 30, 15), c: pink, soft: 4 },
     { d: oval(48, 196, 34, 26), c: pink, soft: 4 },
     { d: oval(208, 196, 34, 26), c: pink, soft: 4 },
-    { d: 'M44 246Q26 150 62 110Q94 66 128 66Q162 66 194 110Q230 150 212 246z', c: fur, round: [0.4, 0.3, 0.8], soft: 7 },
-    { d: 'M78 246Q70 190 128 186Q186 190 178 246z', c: ['#3c6ce0', '#1c3c9c', '#0c1c5c'], soft: 5, seam: 6 },
+    {
+      d: 'M66 232Q28 220 40 160Q46 126 62 110Q94 66 128 66Q162 66 194 110Q210 126 216 160Q228 220 190 232Q128 246 66 232z',
+      c: fur,
+      round: [0.4, 0.3, 0.8],
+      soft: 7,
+    },
+    { d: 'M78 234Q70 190 128 186Q186 190 178 234Q128 244 78 234z', c: ['#3c6ce0', '#1c3c9c', '#0c1c5c'], soft: 5, seam: 6 },
     { d: oval(128, 152, 40, 28), c: ['#e8ccc8', '#b08c90', '#7c5460'], soft: 4, seam: 5 },
     { d: oval(128, 138, 17, 13), c: ['#ffc0c8', '#f0506c', '#a01c40'], soft: 3, seam: 5 },
     { d: 'M60 84Q64 26 128 24Q192 26 196 84Q128 62 60 84z', c: ['#4c7cf0', '#2048b0', '#101f6c'], soft: 5, seam: 7 },
@@ -25,7 +32,7 @@ export const mole = (): Svg =>
   each(2, (i) => path(oval(94 + i * 68, 118, 23), { fill: '#e8fbff', 'fill-opacity': 0.92, stroke: '#ffc42e', 'stroke-width': 8 })) +
   line('M117 116Q128 110 139 116', '#ffc42e', 7) +
   each(2, (i) => path(oval(98 + i * 60, 120, 8), { fill: '#1c0a20' }) + path(oval(101 + i * 60, 116, 3), { fill: '#fff' })) +
-  each(3, (i) => path(oval(128, 206 + i * 16, 5), { fill: '#ffd84a', stroke: INK, 'stroke-width': 2 })) +
+  each(3, (i) => path(oval(128, 202 + i * 13, 5), { fill: '#ffd84a', stroke: INK, 'stroke-width': 2 })) +
   line('M112 170Q128 182 144 170', '#4c1c30', 6);
 
 export const ticket = (): Svg =>

@@ -72,6 +72,14 @@ const arena = page(
       { upright: { margin: [0, 490, 0, 250] } },
       container(
         { id: 'forge', at: 'bottom', y: -114, size: [900, 330], upright: { y: 0, size: [660, 660], fit: 1 } },
+        sprite('EnhancerMiniGame/neck', {
+          at: 'bottom left',
+          x: 92,
+          y: 40,
+          size: [120, 200],
+          upright: { at: 'top left', x: 42, y: 200, size: [180, 480] },
+        }),
+        sprite('EnhancerMiniGame/rock', { at: 'bottom', y: 236, size: [1000, 300], upright: { y: 290, size: [1000, 374] } }),
         container(
           { at: 'bottom', x: 60, size: [440, 330], pivot: 'bottom', upright: { x: 58, scale: 1.24 } },
           sprite('EnhancerMiniGame/anvil', { id: 'anvil', at: 'bottom', size: [440, 198] }),
