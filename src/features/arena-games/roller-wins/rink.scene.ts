@@ -242,16 +242,16 @@ const dice = container(
       state: 'NONE',
       states: { NONE: [], LEFT: lit('left'), CENTRAL: lit('central'), RIGHT: lit('right') },
     },
-    multiplier('left', -190),
+    multiplier('left', -205),
     multiplier('central', 0),
-    multiplier('right', 190),
+    multiplier('right', 205),
   ),
 );
 
 const purchase = container(
   { size: [660, 500], fit: 0.92, y: 36, states: arriving('hero', 'subtitle', 'mainRewardTxt', 'buttons') },
   rays(1200, theme.glow, { alpha: 0.45 }),
-  themedFrame(theme, sprite('RollerWins/floor', { size: full, stretch: 'pan', alpha: 0.35 })),
+  themedFrame(theme, sprite('RollerWins/floor', { size: full, stretch: 'pan', alpha: 0.2 })),
   container({ id: 'hero', at: 'top', y: -150, size: [250, 250] }, sprite('RollerWins/flamingo', { size: full, ...floating(8, 1300) })),
   container(
     {
