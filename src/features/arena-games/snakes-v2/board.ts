@@ -69,7 +69,7 @@ export function galaxyBoard(host: Host, into: SceneNode, pawnHolder: SceneNode) 
     }));
     const scale = sizeOf(structure);
     for (const cell of range(last)) putThing(me, into, `SnlV2/star-${cell % 3}`, { ...middleOf(cell), scale });
-    putThing(me, into, 'SnlV2/goal', middleOf(last));
+    putThing(me, into, 'SnlV2/goal', { ...middleOf(last), scale: 0.78 }); // clear of the stars round it
     for (const { from, to } of structure.jumps) {
       const isWorm = to < from;
       putConnector(me, into, `SnlV2/${isWorm ? 'worm' : 'trail'}`, middleOf(from), middleOf(to));

@@ -86,7 +86,7 @@ const booster = (id: string, picture: string, caption: string, look: Look): Sour
         sprite(picture, { y: -8, size: [86, 86], stretch: 'fit' }),
         text(caption, 'label-small', { at: 'bottom', y: -2, size: ['130%', 36], fontSize: 30 }),
       ),
-      badge(`${id}Badge`, '1', { at: 'top right', x: 0, y: 2 }, 'green'),
+      badge(`${id}Badge`, '1', { at: 'top right', x: 2, y: 0, scale: 1.4 }, 'green'),
     ),
     holder(`${id}Purchase`, { size: [172, 64] }),
   );
@@ -264,7 +264,9 @@ const wheel = container(
         },
       },
       halo(360, '#fff08a'),
-      text('', 'title', { id: 'resultTxt', size: full, fontSize: 120 }),
+      sprite('kit/disc', { size: [224, 224], tint: theme.dark }),
+      sprite('kit/ring', { size: [230, 230] }),
+      text('', 'title', { id: 'resultTxt', size: [190, 140], fontSize: 110 }),
     ),
   ),
 );

@@ -109,8 +109,10 @@ export async function carpetBoard(host: Host, { window, frame, scrollArea, carpe
   }
   function putJump(me: Host, { from, to }: Carpet['jumps'][number]): void {
     const way = to > from ? 'rope' : 'snake';
-    putConnector(me, carpet, `SnlGame/${way}`, middleOf(from), middleOf(to));
+    const putWay = () => putConnector(me, carpet, `SnlGame/${way}`, middleOf(from), middleOf(to));
+    if (way === 'snake') putWay();
     putThing(me, carpet, `SnlGame/${way}-start`, middleOf(from));
+    if (way === 'rope') putWay(); // out of its basket
   }
   async function render(info: BoardGameInfo): Promise<void> {
     drawn.end();

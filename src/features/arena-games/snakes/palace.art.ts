@@ -45,10 +45,7 @@ export const ropeBasket = (): Svg =>
       { d: oval(38, 34, 30, 11), c: ['#8c4c1c', '#4c240c'], soft: 2, seam: 4 },
     ],
     { line: 6, drop: false },
-  ) +
-  each(2, (i) => line(`M${16 + i} ${48 + i * 10}H${60 - i}`, '#6c3410', 3, { opacity: 0.6 })) +
-  line('M38 36V14', INK, 15) +
-  line('M38 34V14', '#f0c060', 10);
+  ) + each(2, (i) => line(`M${16 + i} ${48 + i * 10}H${60 - i}`, '#6c3410', 3, { opacity: 0.6 }));
 
 /** The body of a cobra. */
 export const snake = (): Svg => {

@@ -249,7 +249,7 @@ const mapItem = card(
       y: 12,
       size: ['92%', 36],
       fontSize: 28,
-      upright: { x: 12, y: 30, size: [190, 36] },
+      upright: { x: 12, y: 44, size: [190, 36] },
     }),
     container(
       { at: 'top', y: 54, size: [190, 120], upright: { at: 'left', x: 16, y: 0 } },
@@ -260,7 +260,7 @@ const mapItem = card(
       at: 'top',
       y: 184,
       fit: 0.88,
-      upright: { x: 12, y: 76, fit: 0.3 }, // between the carpet and the button
+      upright: { x: 12, y: 90, fit: 0.3 }, // between the carpet and the button
     }),
   ),
   container(
@@ -276,7 +276,7 @@ const mapItem = card(
       size: ['92%', 32],
       state: 'Idle',
       states: { Idle: to({ scale: 1 }), AnimAmount: [to({ scale: [1.6, 1] }, 420, 'spring')] },
-      upright: { x: 12, y: -52, size: [190, 32] },
+      upright: { x: 12, y: -44, size: [190, 32] },
     },
     text('', 'label-small', { id: 'rollsLeftTxt', size: full, fontSize: 22 }),
   ),
