@@ -22,8 +22,12 @@ const bunting = () => {
 
 const party = () =>
   path(box(0, 0, width, height), { fill: lin(['#ff7ab8', '#8a2cc8']) }) +
-  each(24, (i) =>
-    path(box(8 + ((i * 67) % 395), 4 + ((i * 29) % 50), 7, 7, 2), { fill: ['#ffe46a', '#7af0d0', '#ffffff'][i % 3]!, opacity: 0.85 }),
+  // Beside the words, which stand in the middle.
+  each(16, (i) =>
+    path(box((i % 2 ? 64 : 288) + ((i * 23) % 55), 4 + ((i * 19) % 50), 7, 7, 2), {
+      fill: ['#ffe46a', '#7af0d0', '#ffffff'][i % 3]!,
+      opacity: 0.85,
+    }),
   ) +
   at(4, 3, 0.22, noto('birthday-cake')) +
   at(350, 3, 0.22, noto('party-popper'));

@@ -141,12 +141,10 @@ const page = container(
     // Few challenges run at a time. Where there is room below them, one sees where they lead.
     sprite('Clans/Challenges/peak', {
       at: 'bottom',
-      y: -16,
-      size: [300, 300],
+      y: -8,
+      size: [146, 146],
       stretch: 'fit',
-      gone: true,
-      narrow: { gone: false, y: -8, size: [140, 140] },
-      upright: { gone: false, size: [420, 420] },
+      upright: { y: -16, size: [420, 420] },
     }),
     missionList(120),
   ),

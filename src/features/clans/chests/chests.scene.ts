@@ -45,8 +45,8 @@ const onCard = container(
     timerChip({ size: ['100%', 40], narrow: { size: ['133%', 46], scale: 0.75 } }),
     container(
       { id: 'claim', size: ['100%', 46] },
-      captionButton('claimNowBtn', 'clan_chests_claim', { size: ['100%', 46], fontSize: 25 }),
-      badge('claimNew', '!', { at: 'top right', x: 8, y: -10 }),
+      captionButton('claimNowBtn', 'clan_chests_claim', { size: ['100%', 46], fontSize: 23 }),
+      badge('claimNew', '!', { at: 'top right', x: 13, y: -15 }),
     ),
   ),
   roundButton('chestsInfoBtn', 'info', { colour: 'blue', at: 'top right', x: -4, y: 4, size: 34 }),
