@@ -5,7 +5,7 @@ import { themeOf } from '../../../../assets/faces/theme.ts';
 import { art, drawing, type Drawings, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, clink, keys, mallet, run, sparkle } from '../../../../assets/sounds/instruments.ts';
 import { effect, play } from '../../../../assets/sounds/track.ts';
-import { beaver, building, ground, points, station } from './city.art.ts';
+import { beaver, building, ground, points, quay, quayWall, station } from './city.art.ts';
 import { buildingImage, buildings, skins } from './theme.ts';
 
 const town = { machine: 33, scenery: 'riverside', light: 'navy starlight' } as const;
@@ -41,6 +41,7 @@ export default [
         ]),
       ),
       ...Object.fromEntries(points.map((draw, i) => [`points-${i + 1}`, symbolDrawing(130, draw)])),
+      quay: drawing(722, 200, () => quayWall(722, 200), { over: 0 }),
       energy: symbolDrawing(64, () => noto('high-voltage')),
       beaver: symbolDrawing(230, beaver),
       sign: symbolDrawing(96, () => noto('building-construction')),
@@ -64,6 +65,7 @@ export default [
   art('GlimCity/FeaturePreview', {
     pictures: {
       town: drawing(688, 484, () => background(themeOf({ ...town, frame: 'brass' }), 688, 484), { over: 0, maxScale: 1 }),
+      quay: drawing(688, 142, quay, { over: 0 }),
       beaver: symbolDrawing(190, beaver),
       castle: symbolDrawing(130, () => building('castle', 'neon')),
       wheel: symbolDrawing(130, () => building('ferris-wheel', 'classic')),

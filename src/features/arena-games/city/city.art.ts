@@ -44,10 +44,21 @@ const border = (colour: string): Svg =>
     [0, 0, 1, 0],
   );
 
+/** Low enough that no house hides it. */
 const lamp = (x: number, y: number): Svg =>
-  halo(x, y - 74, 60, '#ffd870', 0.75) +
-  path(box(x - 3, y - 74, 6, 78, 3), { fill: '#1c1c3c' }) +
-  path(oval(x, y - 78, 11), { fill: '#fff2b8', stroke: '#1c1c3c', 'stroke-width': 4 });
+  halo(x, y - 16, 44, '#ffd870', 0.75) +
+  path(box(x - 3, y - 16, 6, 18, 3), { fill: '#1c1c3c' }) +
+  path(oval(x, y - 18, 7), { fill: '#fff2b8', stroke: '#1c1c3c', 'stroke-width': 3 });
+
+/** Of stone, towards the water or the next terrace. */
+export const quayWall = (width: number, height: number): Svg =>
+  path(box(0, 0, width, height, 0), { fill: lin(['#5c6298', '#2c2f60']) }) +
+  each(Math.floor(width / 70), (i) => line(`M${35 + i * 70} 10V${height}`, INK, 3, { opacity: 0.5 })) +
+  path(box(0, 0, width, 10, 0), { fill: '#9aa0d0' }) +
+  line(`M-9 1H${width + 9}M-9 10H${width + 9}M-9 ${height - 1}H${width + 9}`, INK, 3);
+
+/** Paved, 688 × 142. */
+export const quay = (): Svg => path(box(0, 0, 688, 36, 0), { fill: lin(['#9aa0d0', '#6c70a8']) }) + at(0, 34, 1, quayWall(688, 108));
 
 /** A terrace of the town, 700 × 496: a hill behind, a lit street in front. Its ends fit those of its neighbours. */
 export const ground = (colour: string, props: readonly string[]): Svg => {
@@ -62,7 +73,8 @@ export const ground = (colour: string, props: readonly string[]): Svg => {
     path('M0 418Q180 404 350 414T700 418V472Q520 460 350 468T0 472z', { fill: lin(['#6c70a8', '#3c3f74']) }) +
     line('M-9 418Q180 404 350 414T709 418M-9 472Q180 460 350 468T709 472', INK, 4) +
     each(9, (i) => path(box(24 + i * 78, 438, 36, 6, 3), { fill: '#ffe9a0', opacity: 0.8 })) +
-    [178, 338, 503].map((x) => lamp(x, 416)).join('')
+    [174, 338, 507].map((x) => lamp(x, 417)).join('') +
+    at(0, 474, 1, quayWall(700, 22))
   );
 };
 

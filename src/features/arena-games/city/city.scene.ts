@@ -38,7 +38,7 @@ const plots = [
 
 const district = container(
   { size: districtSize },
-  holder('districtBg', { margin: [-1, 0, -1, 0], upright: { size: [722, 512] } }), // as wide as the screen
+  holder('districtBg', { margin: [-2, 0, -2, 0], upright: { size: [722, 512] } }), // as wide as the screen
   container(
     { id: 'buildings' },
     // Those in the back row are drawn first.
@@ -270,6 +270,8 @@ const arena = page(
   landscape('GlimCity/night'),
   container(
     { margin: [0, 62, 0, 96], upright: { margin: [0, 96, 0, 284] } },
+    // Upright, the town ends at a quay, also where two districts are lower than the screen.
+    sprite('GlimCity/quay', { gone: true, upright: { gone: false, at: 'bottom', y: 64, size: ['102%', 222] } }),
     // Upright, the town fades towards the quay.
     sprite('kit/soft-down', { id: 'townMask', at: 'top', alpha: 0, size: ['100%', '200%'], upright: { size: full } }),
     list('districts', { flow: 'right', size: full, mask: 'townMask', upright: { flow: 'down' } }),
@@ -383,7 +385,7 @@ const buildingsMenu = framed(
 const design = (skin: string): SourceNode =>
   button(
     `skinBtn_${skin}`,
-    { size: [218, 250], upright: { size: [192, 250] } },
+    { size: [218, 250], upright: { size: [180, 250] } },
     card(theme),
     sprite('kit/highlight', { id: `${skin}Lit`, size: full, margin: -8, tint: '#fff08a', hidden: true }),
     holder('designHolder', { at: 'top', y: 18, size: [170, 170] }),
@@ -397,6 +399,7 @@ const chooseDesign = framed(
     {
       id: 'chosenSkin',
       at: 'top',
+      y: 6,
       size: ['100%', 262],
       state: skins[0],
       states: showingOnly(Object.fromEntries(skins.map((skin) => [skin, [`${skin}Lit`]]))),
@@ -468,7 +471,7 @@ const fuelMenu = framed(
       state: 'selectDistrict',
       states: showingOnly({ selectDistrict: ['select'], fillDistrict: ['fill'] }),
     },
-    container({ id: 'select' }, row({ id: 'districts', gap: 14, size: ['own', 'own'], fit: 1 })),
+    container({ id: 'select' }, row({ id: 'districts', gap: 14, size: ['own', 'own'], fit: 0.97 })),
     well(
       { id: 'fill' },
       text('', 'label', { id: 'fillNameTxt', at: 'top', y: 14, size: ['86%', 42], fontSize: 29 }),
@@ -480,7 +483,7 @@ const fuelMenu = framed(
       ),
     ),
   ),
-  row({ id: 'optionsContainer', at: 'bottom', gap: 14, size: ['own', 240], fit: 1 }),
+  row({ id: 'optionsContainer', at: 'bottom', gap: 14, size: ['own', 240], fit: 0.97 }),
 );
 
 const onboarding = container(
@@ -494,9 +497,19 @@ const onboarding = container(
 const preview = container(
   { size: [420, 484], upright: { size: [688, 260] } },
   card(theme, { edge: 'gold' }, sprite('GlimCity/FeaturePreview/town', { size: full, margin: 10, stretch: 'pan' })),
+  container(
+    { margin: 10 },
+    sprite('GlimCity/FeaturePreview/quay', {
+      at: 'bottom',
+      size: ['100%', 142],
+      upright: { size: ['100%', 56] },
+      stretch: 'pan',
+      align: 'top',
+    }),
+  ),
   halo(360, theme.glow, { y: 30, upright: { x: -190 } }),
-  sprite('GlimCity/FeaturePreview/castle', { x: -110, y: 40, size: [130, 130], upright: { x: -270, y: 20 } }),
-  sprite('GlimCity/FeaturePreview/wheel', { x: 110, y: 34, size: [130, 130], upright: { x: -110, y: 14 } }),
+  sprite('GlimCity/FeaturePreview/castle', { x: -110, y: 44, size: [130, 130], upright: { x: -270, y: 20 } }),
+  sprite('GlimCity/FeaturePreview/wheel', { x: 110, y: 44, size: [130, 130], upright: { x: -110, y: 20 } }),
   sprite('GlimCity/FeaturePreview/beaver', { y: 60, size: [170, 170], ...floating(6, 1500), upright: { x: -190, y: 40 } }),
   text('city_title', 'title', { at: 'top', y: 18, size: ['88%', 64], fontSize: 46, upright: { x: 140, size: ['52%', 64] } }),
   text('', 'label', { id: 'housesTxt', at: 'top', y: 84, size: ['84%', 36], fontSize: 25, upright: { x: 140, size: ['50%', 36] } }),
