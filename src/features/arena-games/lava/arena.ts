@@ -157,7 +157,7 @@ const Arena = popup(
     if (closesAfter === Infinity)
       host.start((one) =>
         tutorial(one, tutorialType, 'Remote', [
-          { text: words(one, 'lava_tutorial'), highlight: ['ladder'] },
+          { text: words(one, 'lava_tutorial'), highlight: ['ladderArea'] },
           { text: words(one, 'lava_tutorialReward'), mask: { scene: RewardMask, over: ['coinsHolder'] } },
         ]),
       );
