@@ -42,7 +42,8 @@ const main = container(
       hide: to({ alpha: 0 }, 200, 'in'),
     },
   },
-  landscape(`${ground}/shore`),
+  // Upright its palms reach out of the screen: whole ones would look like the legs of the tray.
+  container({ upright: { scale: 1.35, y: -200 } }, landscape(`${ground}/shore`)),
   container(
     { safe: true, margin: 14 },
     themedRibbon(shallows, 'questGacha_title', { at: 'top', y: 2, size: [500, 84], narrow: { x: -43, scale: 0.74 }, upright: { y: 84 } }),
@@ -68,7 +69,7 @@ const main = container(
     container(
       { at: 'bottom', size: ['100%', 116], upright: { size: ['100%', 220] } },
       field(
-        { id: 'picks', at: 'left', x: 20, size: [230, 76], upright: { at: 'top', x: 0, size: [300, 80] } },
+        { id: 'picks', x: -371, size: [170, 76], narrow: { x: -350 }, upright: { at: 'top', x: 0, size: [200, 80] } },
         withIcon(`${ground}/closed-0`, 62, text('', 'amount', { id: 'picksTxt', fontSize: 44 })),
       ),
       text('questGacha_pick', 'title', {
@@ -121,12 +122,12 @@ const shell = container(
 
 const preview = container(
   // The beach's own title stays in sight above it.
-  { size: [760, 430], fit: 0.92, y: 66, upright: { size: [620, 620], y: 16 }, states: arriving('hero', 'content') },
+  { size: [760, 464], fit: 0.92, y: 74, upright: { size: [660, 548], y: 16 }, states: arriving('hero', 'content') },
   themedFrame(shallows, rays(1000, shallows.glow, { alpha: 0.4 })),
   container(
     { id: 'content', margin: [26, 26, 26, 24] },
     text('questGacha_previewLine', 'body', { at: 'top', size: ['72%', 62], wrap: true, fontSize: 25 }),
-    row({ id: 'possible', y: -12, gap: 12, columns: 4, flow: 'down', fit: 1, upright: { columns: 3 } }),
+    row({ id: 'possible', y: -4, gap: 12, columns: 4, flow: 'down', fit: 1, upright: { y: -2, scale: 1.08 } }),
     captionButton('confirmBtn', 'questGacha_start', { at: 'bottom', y: 8, size: [260, 80] }),
   ),
   sprite('quest_gacha_preview/shell', {
@@ -135,6 +136,7 @@ const preview = container(
     x: -46,
     y: -70,
     size: [160, 160],
+    upright: { x: -24 },
     angle: -12,
     states: { sway: forever(to({ angle: -4 }, 900), to({ angle: -12 }, 900), wait(600)) },
     state: 'sway',
@@ -154,7 +156,7 @@ export default [
     container(
       { size: [130, 104] },
       holder('skuHolder', { at: 'top', size: [100, 74] }),
-      text('', 'label-small', { id: 'amountTxt', at: 'bottom', size: [126, 28] }),
+      text('', 'label-small', { id: 'amountTxt', at: 'bottom', size: [130, 30], fontSize: 25 }),
     ),
   ),
 ];

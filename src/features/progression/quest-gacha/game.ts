@@ -197,7 +197,10 @@ const MiniGame = popup(
     });
     shells.forEach((shell, i) => host.on(shell.open.tapped, () => pick(i)));
     if (first.userRewards.length === 0) {
-      const showBeach = (isShown: boolean) => void (view.tray.visible = view.basket.visible = isShown);
+      const showBeach = (isShown: boolean) => {
+        view.tray.visible = view.basket.visible = isShown;
+        view.hint.visible = isShown && state.value.picksLeft > 0;
+      };
       showBeach(false); // what can be won stands there first
       await host.show(Preview, first.possibleRewards).finally(() => showBeach(true));
     }

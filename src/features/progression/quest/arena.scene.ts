@@ -121,18 +121,21 @@ const main = part(
     {
       theme: voyage,
       title: 'quest_title',
-      hero: sprite('GlimQuestV3/ship', {
-        at: 'bottom', // its mast would reach into the booster
-        size: [280, 280],
-        stretch: 'fit',
-        states: {
-          sail: forever(
-            par(to({ angle: [-3, 3] }, 1700, 'linear'), to({ y: [4, -6] }, 1700, 'linear')),
-            par(to({ angle: -3 }, 1700, 'linear'), to({ y: 4 }, 1700, 'linear')),
-          ),
-        },
-        state: 'sail',
-      }),
+      hero: container(
+        { upright: { y: -20, scale: 0.94 } }, // off the frame's edge
+        sprite('GlimQuestV3/ship', {
+          at: 'bottom', // its mast would reach into the booster
+          size: [280, 280],
+          stretch: 'fit',
+          states: {
+            sail: forever(
+              par(to({ angle: [-3, 3] }, 1700, 'linear'), to({ y: [4, -6] }, 1700, 'linear')),
+              par(to({ angle: -3 }, 1700, 'linear'), to({ y: 4 }, 1700, 'linear')),
+            ),
+          },
+          state: 'sail',
+        }),
+      ),
       backdrop: 'GlimQuestV3/chart',
       side: powerUp,
     },

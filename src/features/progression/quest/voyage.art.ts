@@ -1,6 +1,6 @@
 import { background, type SceneryName } from '../../../../assets/draw/background.ts';
 import { COLOURS, INK } from '../../../../assets/draw/colours.ts';
-import { glint, halo } from '../../../../assets/draw/light.ts';
+import { halo } from '../../../../assets/draw/light.ts';
 import { noto } from '../../../../assets/draw/noto.ts';
 import { random } from '../../../../assets/draw/random.ts';
 import { box, oval, poly, star } from '../../../../assets/draw/shapes.ts';
@@ -39,8 +39,7 @@ export function ship(): Svg {
     path(star(122, 108, 5, 24, 11), { fill: lin(METAL), stroke: INK, 'stroke-width': 5, 'stroke-linejoin': 'round' }) +
     each(4, (i) => path(oval(82 + i * 32, 194, 8), { fill: '#ffe27a', stroke: INK, 'stroke-width': 4 })) +
     line('M6 224Q28 208 50 222T94 222T138 222T182 222T226 222T250 214', '#c8f8ff', 9, { opacity: 0.95 }) +
-    line('M24 240Q46 226 68 238T112 238T156 238T200 238T232 236', '#5cc8f0', 8, { opacity: 0.9 }) +
-    glint(176, 70, 18)
+    line('M24 240Q46 226 68 238T112 238T156 238T200 238T232 236', '#5cc8f0', 8, { opacity: 0.9 })
   );
 }
 

@@ -1,4 +1,4 @@
-import { column, container, full, on, par, raise, row, scene, sound, sprite, text, to, wait } from '../../../engine/scenes/source.ts';
+import { column, container, fill, full, on, par, raise, row, scene, sound, sprite, text, to, wait } from '../../../engine/scenes/source.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
 import { field, floating, glint, halo, rays, withIcon } from '../../../framework/look/parts.ts';
 import { card, themes } from '../../../framework/look/theme.ts';
@@ -44,6 +44,7 @@ const welcome = container(
       hide: to({ alpha: 0 }, 260),
     },
   },
+  fill('#0a0220', { size: ['200%', '200%'], alpha: 0.5 }), // the lobby's words would show through
   container({ id: 'touchZone' }),
   guide,
   column(
