@@ -59,7 +59,7 @@ const tokens = (look: Look): SourceNode =>
 // --- the arena ---
 
 /** So low that two rows of friends stand in the arena. */
-const cardSize = [186, 198] as const;
+const cardSize = [179, 194] as const;
 const safeCard = container(
   { size: cardSize, upright: { size: [196, 264] } },
   looks(
@@ -79,8 +79,18 @@ const safeCard = container(
   container(
     { id: 'friend', hidden: true },
     holder('safeHolder', { at: 'top', y: 8, size: [142, 142], upright: { y: 14, size: [178, 178] } }),
-    portrait('avatar', 56, { at: 'bottom left', x: 6, y: -6 }),
-    text('', 'label', { id: 'nameTxt', at: 'bottom right', x: -8, y: -10, size: [112, 32], align: 'left', fontSize: 23, ...asTyped }),
+    portrait('avatar', 50, { at: 'bottom left', x: 13, y: -12 }),
+    text('', 'label', {
+      id: 'nameTxt',
+      at: 'bottom right',
+      x: -11,
+      y: -16,
+      size: [98, 32],
+      align: 'left',
+      fontSize: 23,
+      upright: { size: [114, 32] },
+      ...asTyped,
+    }),
   ),
 );
 
@@ -113,7 +123,7 @@ const arenaScreen = container(
     list('safes', {
       size: full,
       margin: [0, 102, 12, 0],
-      gap: 10,
+      gap: 12,
       columns: 4,
       narrow: { columns: 3 },
       upright: { columns: 3 },
@@ -122,8 +132,8 @@ const arenaScreen = container(
     container(
       { id: 'noFriends', size: full, margin: [200, 102, 0, 0], hidden: true, upright: { margin: [0, 320, 0, 0] } },
       halo(460, strongroom.glow, { alpha: 0.5 }),
-      sprite('PlayTogether/pedestal', { y: 46, size: [290, 58] }),
-      sprite('PlayTogether/safe', { y: -78, size: [210, 210] }),
+      sprite('PlayTogether/pedestal', { y: 62, size: [290, 58], upright: { y: 72 } }),
+      sprite('PlayTogether/safe', { y: -62, size: [210, 210], upright: { y: -52 } }),
       container(
         { y: 146, size: ['88%', 116], upright: { y: 146, size: ['82%', 96] } },
         sprite('ui/field', { size: full }),
@@ -244,8 +254,8 @@ const miniGame = page(
           upright: { at: 'middle', x: 0, y: 0, size: [340, 374], scale: 1.4, fit: 1 / 1.4 }, // as large as there is room
         },
         halo(460, strongroom.glow, { alpha: 0.6 }),
-        sprite('PlayTogether/pedestal', { at: 'top', y: 216, size: [290, 58], upright: { y: 220, size: [270, 54] } }),
-        holder('safeHolder', { at: 'top', y: -16, size: [276, 276], upright: { y: 0, size: [250, 250] } }),
+        sprite('PlayTogether/pedestal', { at: 'top', y: 228, size: [290, 58], upright: { y: 229, size: [270, 54] } }),
+        holder('safeHolder', { at: 'top', y: -4, size: [276, 276], upright: { y: 9, size: [250, 250] } }),
         container(
           { at: 'bottom', size: [330, 104], upright: { size: [330, 92] } },
           container(
@@ -257,12 +267,12 @@ const miniGame = page(
           text('', 'label-small', {
             id: 'shareTxt',
             at: 'top',
-            y: -50,
+            y: -45,
             size: ['112%', 52],
             wrap: true,
             fontSize: 22,
             tint: '#fff2a0',
-            upright: { y: -39, size: [450, 32] },
+            upright: { y: -33, size: [450, 32] },
           }),
         ),
       ),
