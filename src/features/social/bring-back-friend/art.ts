@@ -4,7 +4,7 @@ import { landscape } from '../../../../assets/faces/landscape.ts';
 import { art, icon, symbolDrawing } from '../../../../assets/package.ts';
 
 /** A boat with somebody who waves, and a heart above it. */
-const home = () => at(10, 56, 0.82, noto('sailboat')) + at(132, 120, 0.46, noto('waving-hand')) + at(150, 8, 0.34, noto('red-heart'));
+const home = () => at(18, 46, 0.74, noto('sailboat')) + at(130, 106, 0.42, noto('waving-hand')) + at(146, 4, 0.32, noto('red-heart'));
 
 export default art('bring_back_friend_facade', {
   pictures: {

@@ -215,7 +215,7 @@ const innerItem = scene(
       ),
     ),
     container(
-      { margin: [106, 10, 300, 18], narrow: { margin: [104, 10, 270, 18] }, upright: { margin: [100, 10, 288, 18] } },
+      { margin: [110, 10, 300, 18], narrow: { margin: [109, 10, 270, 18] }, upright: { margin: [109, 10, 284, 18] } },
       text('', 'label', { id: 'titleTxt', at: 'top left', size: ['100%', 34], align: 'left', fontSize: 25, ...asTyped }),
       text('', 'caption', { id: 'subTitleTxt', at: 'bottom left', size: ['100%', 28], align: 'left', ...asTyped }),
     ),
