@@ -11,9 +11,10 @@ const content = container(
   text('', 'label-small', {
     id: 'contentBodyTxt',
     at: 'bottom',
-    y: -100,
-    size: [270, 92],
+    y: -94,
+    size: [286, 108],
     wrap: true,
+    fontSize: 27,
     upright: { x: 130, y: -92, size: [360, 62] },
   }),
   captionButton('contentBtn', '', { textId: 'contentCaptionTxt', at: 'bottom', y: -11, size: [250, 74], upright: { x: 130 } }),
@@ -26,7 +27,7 @@ export default [
     appeal(
       {
         theme: themes.candy,
-        hero: holder('heroPicture', { x: 44, size: [280, 280], upright: { x: 0, y: 50, size: [300, 300] } }),
+        hero: holder('heroPicture', { x: 44, size: [280, 280], upright: { x: 0, y: 76, size: [370, 370] } }),
         title: ['', ''],
         body: '',
       },

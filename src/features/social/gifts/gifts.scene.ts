@@ -158,7 +158,7 @@ const alreadySent = scene(
     { size: [620, 520], title: 'gifts_already_title', ground: 'pink', close: 'closeBtn' },
     halo(300, rose.glow, { at: 'top', y: -30, alpha: 0.6 }),
     sprite('GiftCoupon/sent', { at: 'top', y: -6, size: [170, 170] }),
-    text('gifts_already_line', 'body', { at: 'top', y: 172, size: ['100%', 74], wrap: true, fontSize: 24 }),
+    text('gifts_already_line', 'label-small', { at: 'top', y: 172, size: ['100%', 74], wrap: true, fontSize: 24 }),
     timerChip({ at: 'top', y: 254, size: [260, 52] }),
     captionButton('okBtn', 'popups_btnName_Ok', { at: 'bottom', size: [260, 78] }),
   ),
@@ -175,14 +175,14 @@ const slot = (place: number) =>
 const sendCards = scene(
   'GiftCoupon/Popups/sceneSendGlimCards@.object',
   message(
-    { size: [820, 620], title: 'gifts_cards_title', close: 'closeBtn', y: 22, upright: { size: [640, 900] } },
+    { size: [920, 620], title: 'gifts_cards_title', close: 'closeBtn', y: 22, upright: { size: [640, 900] } },
     row(
       { at: 'top', y: 12, gap: 10, size: ['own', 140], fit: 1 },
       Array.from({ length: 5 }, (_, place) => slot(place)),
     ),
-    text('', 'caption', { id: 'tooltipTxt', at: 'top', y: 159, size: ['100%', 28] }),
+    text('', 'caption', { id: 'tooltipTxt', at: 'top', y: 154, size: ['100%', 28] }),
     well(
-      { margin: [0, 194, 0, 94] },
+      { margin: [0, 184, 0, 94] },
       row(
         { at: 'top', y: 8, gap: 16, size: ['own', 52] },
         roundButton('arrowLeftBtn', 'arrow-left', { colour: 'blue', size: 52 }),
@@ -192,7 +192,7 @@ const sendCards = scene(
       list(
         'cardsScroll',
         { size: full, margin: [4, 62, 4, 6], padding: 10 },
-        column({ id: 'cardsHolder', columns: 6, gap: 12, size: ['own', 'own'], scale: 0.68, upright: { columns: 3, scale: 1 } }),
+        column({ id: 'cardsHolder', columns: 6, gap: 12, size: ['own', 'own'], scale: 0.78, upright: { columns: 3, scale: 1 } }),
       ),
     ),
     captionButton('sendBtn', 'gifts_send', { at: 'bottom', size: [260, 78] }),

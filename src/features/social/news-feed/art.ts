@@ -2,7 +2,7 @@ import { COLOURS } from '../../../../assets/draw/colours.ts';
 import { noto } from '../../../../assets/draw/noto.ts';
 import { at, turn } from '../../../../assets/draw/svg.ts';
 import { art, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
-import { cork, pin, rule, sheet } from './board.art.ts';
+import { cork, lighthouseByNight, pin, rule, sheet } from './board.art.ts';
 
 export default [
   art('NewsFeedIcon', { pictures: { logo: icon('rolled-up-newspaper', 96) } }),
@@ -17,7 +17,7 @@ export default [
         () => at(10, 60, 0.72, noto('rolled-up-newspaper')) + turn(-8, 150, 120, at(60, -4, 0.82, noto('megaphone'))),
       ),
       play: icon('play-button', 120),
-      lighthouse: icon('lighthouse', 260),
+      lighthouse: drawing(260, 260, lighthouseByNight),
       reels: icon('locomotive', 260),
       kits: icon('luggage', 260),
       circle: icon('crown', 260),

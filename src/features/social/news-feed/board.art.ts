@@ -1,8 +1,9 @@
 import { INK } from '../../../../assets/draw/colours.ts';
-import { bevel, shadow } from '../../../../assets/draw/light.ts';
+import { bevel, halo, shadow } from '../../../../assets/draw/light.ts';
+import { flatNoto } from '../../../../assets/draw/noto.ts';
 import { random } from '../../../../assets/draw/random.ts';
 import { box, oval, type Point, poly } from '../../../../assets/draw/shapes.ts';
-import { each, lin, line, path, rad, type Svg } from '../../../../assets/draw/svg.ts';
+import { at, each, lin, line, path, rad, type Svg, within } from '../../../../assets/draw/svg.ts';
 
 /** Cork, with the holes of older notices. */
 export function cork(width: number, height: number): Svg {
@@ -37,3 +38,19 @@ export const pin = (size: number, tones: readonly string[]): Svg => {
 
 /** The line below a headline. */
 export const rule = (width: number): Svg => line(`M0 3H${width}`, '#4a2c10', 4) + line(`M0 9H${width}`, '#4a2c10', 1.5);
+
+/** A photo of 260 × 260: on bare paper its beam and the stars would hang about. */
+export function lighthouseByNight(): Svg {
+  const photo = box(6, 14, 248, 232, 16);
+  return (
+    path(photo, { fill: lin(['#16206c', '#3a48b4', '#8c74d8']), stroke: INK, 'stroke-width': 8, filter: shadow(5, 4, 0.45) }) +
+    within(
+      photo,
+      halo(130, 70, 130, '#ffe9a0', 0.5),
+      path(box(0, 196, 260, 64), { fill: lin(['#1c78b8', '#0c2c64']) }),
+      each(6, (i) => line(`M${18 + ((i * 97) % 210)} ${212 + (i % 3) * 12}h26`, '#8cd8f8', 3, { opacity: 0.5 })),
+      at(28, 18, 1, flatNoto('lighthouse', 204)),
+    ) +
+    path(photo, { fill: 'none', stroke: '#fffaf0', 'stroke-width': 3, opacity: 0.5 })
+  );
+}

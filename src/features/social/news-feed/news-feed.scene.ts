@@ -1,6 +1,7 @@
 import {
   button,
   type Child,
+  clip,
   column,
   container,
   full,
@@ -14,7 +15,7 @@ import {
 } from '../../../engine/scenes/source.ts';
 import { arena } from '../../../framework/look/arena.ts';
 import { captionButton, mark } from '../../../framework/look/buttons.ts';
-import { asTyped, field, halo, progressBar, sideBar, spinner } from '../../../framework/look/parts.ts';
+import { asTyped, field, halo, progressBar, rays, sideBar, spinner } from '../../../framework/look/parts.ts';
 import { card, themes } from '../../../framework/look/theme.ts';
 import { board } from './theme.ts';
 
@@ -55,7 +56,7 @@ const sheet = (...children: Child[]) =>
     sheetSize,
     sprite('NewsFeed/sheet', { size: full, margin: [6, 16, 6, 4] }),
     container({ margin: [30, 36, 30, 30] }, children),
-    sprite('NewsFeed/pin', { at: 'top', size: [48, 48] }),
+    sprite('NewsFeed/pin', { at: 'top', size: [40, 40] }),
   );
 
 const newsItem = sheet(
@@ -71,11 +72,8 @@ const newsItem = sheet(
       // A banner as in the lobby: its words are white, and it is high on a lying screen, wide on an upright one.
       content: container(
         {},
-        container(
-          { size: ['44%', '100%'], upright: { size: ['100%', 290] } },
-          card(themes.royal, { edge: 'gold' }),
-          holder('contentHolder', { margin: 10 }),
-        ),
+        card(themes.royal, { edge: 'gold', margin: [0, 0, 0, 14] }, clip({ margin: 8 }, rays(1100, themes.royal.glow, { alpha: 0.3 }))),
+        container({ y: -7, size: ['44%', '96%'], upright: { size: ['100%', 290] } }, holder('contentHolder', { margin: 10 })),
       ),
       video: container({}, holder('frame'), button('playBtn', { size: [130, 130] }, sprite('NewsFeed/play', { size: full }))),
     },
