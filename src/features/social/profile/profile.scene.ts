@@ -11,15 +11,15 @@ const identity = container(
   { id: 'identity', at: 'left', x: 20, size: [450, 550], upright: { at: 'top', x: 0, y: 20, size: [580, 495] } },
   text('profile_edit_title', 'caption-dark', { at: 'top', y: 22, size: [400, 36], fontSize: 27 }),
   container(
-    { at: 'top', y: 72, size: [230, 230], angle: -3, upright: { y: 62, size: [220, 220] } },
+    { at: 'top', y: 72, size: [230, 230], angle: -3, upright: { y: 68, size: [212, 212] } },
     sprite('BadgeBook/Profile/postage', { size: full }),
     holder('avatar', { margin: 20 }, sprite('ui/avatar', { size: full })),
   ),
   sprite('BadgeBook/Profile/stamp', { at: 'top right', x: -22, y: 214, size: [120, 120], alpha: 0.85, upright: { x: -80, y: 194 } }),
   text('', 'caption-dark', { id: 'avatarNameTxt', at: 'top', y: 310, size: [300, 32], fontSize: 24, upright: { y: 290 } }),
-  text('profile_edit_name', 'caption-dark', { at: 'top', y: 356, size: [380, 28], ...pageWords, upright: { y: 330 } }),
+  text('profile_edit_name', 'caption-dark', { at: 'top', y: 350, size: [380, 28], ...pageWords, upright: { y: 328 } }),
   container(
-    { at: 'top', y: 386, size: [390, 74], upright: { y: 358 } },
+    { at: 'top', y: 386, size: [390, 74], upright: { y: 366 } },
     sprite('ui/field', { size: full }),
     sprite('BadgeBook/Profile/pencil', { at: 'right', x: -18, size: [42, 42] }),
     field('nameField', 'label', { margin: [28, 8, 66, 10], maxLength: maxNameLength }),
@@ -33,7 +33,7 @@ const identity = container(
     wrap: true,
     fontSize: 22,
     tint: '#d02038',
-    upright: { y: 438, size: [500, 40] },
+    upright: { y: 444, size: [500, 40] },
   }),
 );
 
