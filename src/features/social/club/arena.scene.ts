@@ -92,7 +92,7 @@ const benefits = container(
   { id: 'contentContainer', margin: [0, 204, 0, 94] },
   text('', 'caption', { id: 'benefitsTitleTxt', at: 'top', y: -6, size: ['100%', 28], margin: [60, 0, 60, 0] }),
   row({ id: 'benefits', size: full, margin: [0, 34, 0, 0], gap: 10, upright: { margin: [0, 60, 0, 110] } }),
-  roundButton('arrowBtn', 'arrow-right', { colour: 'purple', at: 'top right', x: 0, y: -8, size: 46 }),
+  roundButton('arrowBtn', 'arrow-right', { colour: 'purple', at: 'top right', x: 0, y: -12, size: 44 }),
 );
 
 const benefit = container(
@@ -115,9 +115,9 @@ const benefit = container(
 /** Beside the crest: what fills the bar wins. */
 const prize = card(
   golden,
-  { size: full, edge: 'gold' },
+  { size: full, margin: [14, 6, 14, 6], edge: 'gold', upright: { margin: 0 } },
   text('club_final_prize', 'label', { at: 'top', y: 8, size: ['90%', 34], fontSize: 26 }),
-  row({ id: 'finalPrize', margin: [12, 46, 12, 14], gap: 8 }),
+  row({ id: 'finalPrize', margin: [12, 46, 12, 14], gap: 8, scale: 0.88, upright: { scale: 1 } }),
 );
 
 const tooltip = container(
@@ -136,7 +136,7 @@ const tooltip = container(
 const levelUp = present(
   { size: [880, 620], upright: { size: [650, 860] }, title: '', ground: 'teal' },
   container(
-    { at: 'top left', x: 4, y: -6, size: [240, 240], upright: { at: 'top', x: 0, y: 0, size: [210, 210] } },
+    { at: 'top left', x: 12, y: 26, size: [206, 206], upright: { at: 'top', x: 0, y: 0, size: [210, 210] } },
     rays(420, harbourClub.glow, { alpha: 0.5 }),
     emblem('classesContainer'),
   ),
@@ -144,9 +144,9 @@ const levelUp = present(
     id: 'levelTxt',
     at: 'top right',
     y: 16,
-    size: [540, 66],
+    size: [540, 70],
     wrap: true,
-    fontSize: 24,
+    fontSize: 26,
     upright: { at: 'top', y: 214, size: ['96%', 66] },
   }),
   row({ id: 'gifts', at: 'top right', x: -210, y: 92, size: ['own', 128], gap: 10, upright: { at: 'top', x: 0, y: 286 } }),
@@ -158,7 +158,13 @@ export default [
   scene(
     'ClubV2/Arena/sceneArena@.object',
     arena(
-      { theme: harbourClub, title: 'club_title', hero: emblem('classesContainer'), backdrop: 'ClubV2/Arena/fans', side: prize },
+      {
+        theme: harbourClub,
+        title: 'club_title',
+        hero: container({ scale: 0.9, upright: { scale: 0.78, y: -10 } }, emblem('classesContainer')), // between the words and the pennant's hem
+        backdrop: 'ClubV2/Arena/fans',
+        side: prize,
+      },
       container(
         { id: 'titleTxtContainer', at: 'top', y: 4, size: ['100%', 40] },
         text('', 'amount', { id: 'classTxt', size: full, fontSize: 34 }),

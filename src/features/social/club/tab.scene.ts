@@ -90,14 +90,14 @@ const touchPoint = container(
     container(
       {
         id: 'panel',
-        size: [470, 148],
+        size: [480, 164],
         states: { show: to({ scale: [0.5, 1], alpha: [0, 1] }, 320, 'spring'), hide: to({ scale: 0.8, alpha: 0 }, 180, 'in') },
       },
       rays(420, harbourClub.glow, { alpha: 0.3, x: -170 }),
       card(harbourClub, { edge: 'gold' }),
       crest({ id: 'classesContainer', at: 'left', x: -34, size: [170, 170], ...floating(4) }),
-      text('', 'body', { id: 'touchPointTxt', at: 'top right', x: -20, y: 14, size: [300, 56], wrap: true }),
-      text('', 'amount', { id: 'benefitTxt', at: 'bottom right', x: -70, y: -12, size: [200, 62], fontSize: 54 }),
+      text('', 'body', { id: 'touchPointTxt', at: 'top right', x: -30, y: 12, size: [290, 78], wrap: true, fontSize: 30 }),
+      text('', 'amount', { id: 'benefitTxt', at: 'bottom right', x: -70, y: -10, size: [200, 62], fontSize: 54 }),
       holder('finalPrizeIcon', { at: 'bottom right', x: -6, y: -8, size: [72, 72] }),
       glint(54, { at: 'top right', x: 14, y: -14 }, 2200),
     ),
