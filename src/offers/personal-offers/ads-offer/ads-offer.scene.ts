@@ -18,7 +18,7 @@ const offer = container(
   ),
   container({ size: [970, 550], upright: { gone: true } }, bulbs([970, 550])),
   container(
-    { id: 'hero', at: 'left', x: -66, y: -10, size: [490, 470], upright: { at: 'top', x: 0, y: 20, size: [470, 450] } },
+    { id: 'hero', at: 'left', x: -66, y: -26, size: [490, 470], upright: { at: 'top', x: 0, y: 20, size: [470, 450] } },
     halo(560, theme.glow, { alpha: 0.7 }),
     sprite('Ads/Popup/PO/cinema', { size: full, stretch: 'fit', ...floating(8) }),
     glint(90, { x: 120, y: -130 }, 3200),

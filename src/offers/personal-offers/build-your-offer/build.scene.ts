@@ -28,7 +28,7 @@ import { tick } from '../../../framework/look/tiles.ts';
 const theme = { light: '#2a7ce0', dark: '#0c2868', accent: '#ff8a1c', glow: '#c8f0ff' };
 
 const bench = container(
-  { size: [1060, 580], y: 18, fit: 0.92, upright: { size: [650, 1120], y: 14 } },
+  { size: [1060, 580], y: 18, fit: 0.92, upright: { size: [650, 950], y: 14 } },
   container(
     {
       id: 'loading',
@@ -62,7 +62,7 @@ const bench = container(
         text('offers_title_build', 'title', { id: 'titleTxt', size: full, margin: [40, 8, 40, 22] }),
       ),
       container(
-        { at: 'left', x: -54, y: -56, size: [340, 340], upright: { at: 'top', x: -130, y: 48, size: [290, 290] } },
+        { at: 'left', x: -54, y: -72, size: [340, 340], upright: { at: 'top', x: -130, y: 48, size: [290, 290] } },
         halo(420, theme.glow, { alpha: 0.6 }),
         sprite('BuildYourOffer/box', { size: full, stretch: 'fit', ...floating(6) }),
         glint(80, { x: 80, y: -90 }, 3000),
@@ -78,11 +78,10 @@ const bench = container(
         upright: { x: 150, y: 190, size: [262, 60] },
       }),
       container(
-        { at: 'top right', x: -34, y: 108, size: [720, 328], upright: { at: 'top', x: 0, y: 352, size: [590, 484] } },
+        { at: 'top right', x: -34, y: 108, size: [720, 328], upright: { at: 'top', x: 0, y: 352, size: [606, 304] } },
         column({
           id: 'itemsLayout',
           columns: 4,
-          upright: { columns: 3 },
           gap: 14,
           fit: 1,
           state: 'setTwoRows',
@@ -95,7 +94,7 @@ const bench = container(
       ),
       priceButton('btn_buy', { at: 'bottom right', x: -34, y: -34, size: [340, 92], upright: { at: 'bottom', x: 0, y: -36 } }),
       row({ id: 'lootBoxRegulationHolder', at: 'top left', x: -12, y: -12 }),
-      row({ id: 'disclaimerRegulationHolder', at: 'bottom', y: 40 }),
+      row({ id: 'disclaimerRegulationHolder', at: 'bottom', y: 40, upright: { y: 48 } }),
     ),
     closeButton('btn_cancel'),
   ),

@@ -29,7 +29,7 @@ const stall = container(
     sprite('LimitedStockOffer/crate', { size: full, stretch: 'fit' }),
     glint(70, { x: 60, y: -80 }, 2600),
     looks(
-      { id: 'stock', at: 'top right', x: 30, y: -30, size: [150, 150], angle: 8 },
+      { id: 'stock', at: 'top right', x: 14, y: -34, size: [150, 150], angle: 8 },
       {
         unlimited: container({}),
         left: container(

@@ -54,14 +54,6 @@ const hat = (): Svg =>
   ]) +
   glint(186, 96, 14);
 
-/** A small round table under a fringed cloth, for the hat. */
-const stand = (): Svg =>
-  solid([
-    { d: 'M20 26L36 88Q130 122 224 88L240 26z', c: ['#8a5cf0', '#4a1cb0', '#22086a'], soft: 6 },
-    { d: 'M30 74L36 92Q130 126 224 92L230 74Q130 108 30 74z', c: METAL, soft: 2, seam: 4 },
-    { d: oval(130, 26, 114, 19), c: ['#c8a4ff', '#7a44e0', '#4a1cb0'], soft: 3, seam: 5 },
-  ]);
-
 export default art('RevealYourDeal', {
   pictures: {
     night: drawing(980, 560, sky(['#2a1478', '#3a1c90', '#1a0a4c'], false), { maxScale: 1 }),
@@ -70,7 +62,6 @@ export default art('RevealYourDeal', {
     'card-front': drawing(250, 346, cardFront, { over: 10 }),
     coins: drawing(190, 130, () => at(13, 0, 0.64, heaps[3]!()), { over: 12 }),
     hat: drawing(256, 256, hat, { over: 16 }),
-    stand: drawing(260, 116, stand, { over: 8 }),
   },
   sounds: {
     reveal: effect(1.5, -18, (into) => {

@@ -43,17 +43,16 @@ const table = container(
     container(
       { id: 'content', margin: [24, 64, 24, 20] },
       container(
-        { at: 'top', y: 4, size: [860, 350], upright: { size: ['100%', 330], y: 250 } },
+        { at: 'top', x: -16, y: 4, size: [860, 350], upright: { x: 0, size: ['100%', 330], y: 62 } },
         row({ id: 'dealsLayout', gap: 26, fit: 1 }),
       ),
       text('ryd_pick', 'title', { id: 'pickTxt', at: 'bottom', y: -20, size: [560, 60], fontSize: 40, upright: { y: -120 } }),
-      container({ id: 'buyArea', at: 'bottom', y: -6, size: [340, 90], upright: { y: -110 } }, priceButton('buyBtn', { size: [340, 90] })),
+      container({ id: 'buyArea', at: 'bottom', y: -6, size: [340, 90], upright: { y: -98 } }, priceButton('buyBtn', { size: [340, 90] })),
       timerChip({ at: 'bottom left', x: 10, y: -22, upright: { at: 'bottom', x: 0, y: -24 } }),
     ),
   ),
   container(
-    { id: 'hero', at: 'bottom right', x: 74, y: 30, size: [236, 236], upright: { at: 'top', x: 0, y: 50, size: [210, 210] } },
-    sprite('RevealYourDeal/stand', { at: 'bottom', y: 66, size: [260, 110], gone: true, upright: { gone: false } }),
+    { id: 'hero', at: 'bottom right', x: 74, y: 30, size: [236, 236], upright: { at: 'top', x: 0, y: 522, size: [210, 210] } },
     sprite('RevealYourDeal/hat', { size: full, stretch: 'fit' }),
     glint(70, { x: 40, y: -70 }, 2600),
   ),
