@@ -2,7 +2,7 @@ import { type Tones, tones } from '../../../../../assets/draw/colours.ts';
 import { art, drawEach, drawing, icon } from '../../../../../assets/package.ts';
 import { bell, brass, crash, hat, run, sparkle, thump } from '../../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../../assets/sounds/track.ts';
-import { beam, crown, curtain, disc, emblem, hub, plate, poolTones, rim, ticker, valance, velvet } from './royal.art.ts';
+import { beam, chain, crown, curtain, disc, emblem, hub, plate, poolTones, rim, ticker, valance, velvet } from './royal.art.ts';
 
 const gold: Tones = ['#fff0a0', '#ffbe1c', '#b85a04'];
 const ivory: Tones = ['#fffdf0', '#f4dca8', '#a87a3c'];
@@ -16,6 +16,7 @@ export default [
       crown: drawing(256, 210, crown, { over: 24 }),
       curtain: drawing(480, 720, curtain, { over: 24, maxScale: 1 }),
       valance: drawing(160, 120, valance, { over: 0 }),
+      chain: drawing(26, 70, chain, { over: 0 }),
       velvet: drawing(140, 140, velvet, { over: 0, detail: 0.5 }),
       ...drawEach(poolTones, 'plate-', (of) => drawing(120, 48, () => plate(of), { slice: [24, 0, 24, 0] })),
       'emblem-minor': drawing(128, 128, () => emblem(poolTones.minor, 'emerald')),

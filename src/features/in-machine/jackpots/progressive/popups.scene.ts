@@ -11,6 +11,7 @@ import {
   scene,
   sprite,
   text,
+  tiles,
   to,
   wait,
 } from '../../../../engine/scenes/source.ts';
@@ -155,8 +156,8 @@ const betPopup = container(
       hide: par(to({ y: -700 }, 260, 'in'), to({ alpha: 0 }, 260)),
     },
   },
-  sprite('kit/rail', { at: 'top left', x: 120, y: -840, size: [14, 900] }),
-  sprite('kit/rail', { at: 'top right', x: -120, y: -840, size: [14, 900] }),
+  tiles('Jackpot/chain', { at: 'top left', x: 114, y: -842, size: [26, 910] }),
+  tiles('Jackpot/chain', { at: 'top right', x: -114, y: -842, size: [26, 910] }),
   halo(1000, '#3ab8ff', { alpha: 0.5 }),
   sprite('ui/popup-blue', { size: full }),
 
@@ -188,7 +189,7 @@ const winner = royalStage(
   rays(1500, '#fff3b0', { alpha: 0.7, turnMs: 18_000 }),
   coinShower(40),
   container(
-    { id: 'hero', y: -150, size: [290, 238], upright: { y: -300, size: [360, 296] } },
+    { id: 'hero', y: -160, size: [280, 230], upright: { y: -300, size: [360, 296] } },
     halo(560, '#ffe25a'),
     sprite('Jackpot/crown', {
       size: full,

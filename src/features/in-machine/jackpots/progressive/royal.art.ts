@@ -99,6 +99,19 @@ export const valance = (): Svg => {
   );
 };
 
+/** Two links of gold, one seen from the front and one from its edge. Goes on upwards and downwards: 26 × 70. */
+export const chain = (): Svg => {
+  const front = box(6, 10, 14, 34, 7);
+  const edge = (y: number) => box(10, y, 6, 34, 3);
+  return (
+    line(front, INK, 10) +
+    line(front, lin(FRAME), 5) +
+    [-24, 46]
+      .map((y) => path(edge(y), { fill: lin(['#fff6b8', '#ffb91f', '#a85406'], [0, 0, 1, 0]), stroke: INK, 'stroke-width': 3 }))
+      .join('')
+  );
+};
+
 /** What each pool is made of, from the lightest to the darkest tone. */
 export const poolTones = {
   minor: ['#7df0b0', '#0fa058', '#03502e'],

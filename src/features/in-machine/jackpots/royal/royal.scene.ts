@@ -19,7 +19,7 @@ import { card, themes } from '../../../../framework/look/theme.ts';
 
 const pool = (name: string): SourceNode =>
   container(
-    { size: [256, 58] },
+    { size: [236, 58] },
     sprite(`Jackpot/plate-${name}`, { size: full }),
     sprite(`Jackpot/emblem-${name}`, { at: 'left', x: -10, size: [64, 64] }),
     text('', 'number', { id: `${name}Txt`, size: full, margin: [58, 4, 12, 6], fontSize: 28 }),
@@ -72,7 +72,7 @@ const eligibility = container(
   container({ at: 'top', y: 282, flow: 'down', columns: 2, gap: 14, size: ['own', 'own'] }, ['super', 'grand', 'major', 'minor'].map(pool)),
   text('', 'small', { id: 'winnerTxt', at: 'top', y: 418, size: [460, 26] }),
   looks(
-    { id: 'buttons', at: 'bottom', y: -92, size: [280, 84] },
+    { id: 'buttons', at: 'bottom', y: -100, size: [280, 84] },
     { raise: captionButton('raiseBtn', 'royal_raise', { size: [270, 80] }), ok: captionButton('okBtn', 'royal_ok', { size: [270, 80] }) },
   ),
   closeButton('closeBtn', { x: 6, y: 36, size: 60 }),

@@ -3,7 +3,7 @@ import { GOLD } from '../../../../../assets/draw/letters.ts';
 import { bevel, shadow } from '../../../../../assets/draw/light.ts';
 import { box, oval, ring } from '../../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../../assets/draw/solid.ts';
-import { at, each, ink, lin, line, path, rad, round2, type Svg, turn } from '../../../../../assets/draw/svg.ts';
+import { at, each, ink, lin, line, path, rad, round2, type Svg, turn, within } from '../../../../../assets/draw/svg.ts';
 import { metalEdge } from '../../../../../assets/draw/ui/surfaces.ts';
 import { landscape } from '../../../../../assets/faces/landscape.ts';
 import { art, drawing } from '../../../../../assets/package.ts';
@@ -60,6 +60,32 @@ const pointer = (): Svg =>
     { line: 10 },
   );
 
+/** From the wheel's axle, which is at their top, down to the fair's meadow: 560 × 520. */
+const legs = (): Svg => {
+  const leg = (x: number, foot: number) => `M${x} 0h44L${foot + 56} 486H${foot}z`;
+  const stripes = (from: number, to: number) =>
+    each(9, (i) => {
+      const [x, y] = [from + ((to - from) * i) / 9, 54 * i];
+      return path(box(x - 12, y, 84, 26), { fill: '#fffdf0' });
+    });
+  const both = [
+    [leg(236, 10), 236, 10],
+    [leg(280, 494), 280, 494],
+  ] as const;
+  return (
+    solid([{ d: box(110, 292, 340, 28, 8), c: ['#8fe6ff', '#2794f5', '#0b3290'], soft: 4 }], { line: 9 }) +
+    both
+      .map(
+        ([d, from, to]) => ink(d, 9, { filter: shadow(4, 5, 0.5) }) + path(d, { fill: lin(tones('red')) }) + within(d, stripes(from, to)),
+      )
+      .join('') +
+    solid(
+      [0, 484].map((x) => ({ d: box(x, 480, 76, 30, 10), c: gold, soft: 4 })),
+      { line: 9 },
+    )
+  );
+};
+
 /** A frame of light bulbs, as round a fairground stall. */
 const bulbRim = (): Svg =>
   metalEdge(oval(300, 300, 288), 28) +
@@ -83,6 +109,7 @@ export default art('JackpotAndWheel', {
       maxScale: 1.5,
     }),
     rings: drawing(600, 600, rings, { maxScale: 1.5 }),
+    legs: drawing(560, 520, legs, { over: 12, maxScale: 1 }),
     'bulb-rim': drawing(600, 600, bulbRim, { over: 24, maxScale: 1.5 }),
     cursor: drawing(80, 88, cursor),
     pointer: drawing(90, 104, pointer),
