@@ -129,7 +129,7 @@ const person = (n: number) => {
           ),
         ),
       ),
-      text('', 'label-small', { id: 'nameTxt', at: 'bottom', y: 32, size: [140, 28], ...asTyped }),
+      text('', 'label-small', { id: 'nameTxt', at: 'bottom', y: 34, size: [160, 32], fontSize: 26, ...asTyped }),
       container(
         {
           id: 'bubble',
