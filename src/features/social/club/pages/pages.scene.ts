@@ -259,7 +259,7 @@ const topBar = button(
   container(
     { at: 'bottom', y: 4, size: [86, 26] },
     sprite('ui/progress-track', { size: full }),
-    progress('clubProgress', 'ui/progress-gold', { size: full, margin: 3, alpha: 0.4 }), // its end would look like a letter
+    progress('clubProgress', 'ui/progress-gold', { size: full, margin: 3, alpha: 0.22 }), // its end would look like a letter
     text('', 'label-small', { id: 'clubTimerTxt', size: full, margin: [2, 0, 2, 1], fontSize: 23 }),
     text('', 'label-small', { id: 'clubPartTxt', size: full, margin: [2, 0, 2, 1], fontSize: 23 }),
   ),
