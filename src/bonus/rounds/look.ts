@@ -186,7 +186,7 @@ interface Counter extends Look {
 }
 /** A number that the player keeps an eye on. Its node `<id>_box` shines in the state `more`. */
 export function counter({ caption, id, ground = 'purple', icon, width = 230, ...place }: Counter): SourceNode {
-  const [beside, room] = icon ? [24, width - 76] : [0, width - 24];
+  const [beside, room] = icon ? [20, width - 88] : [0, width - 36];
   return container(
     {
       id: `${id}_box`,

@@ -50,6 +50,6 @@ export default scene(
     { assets, opens: ['table', 'txt_total_box'], hero: `${assets}/hero`, tint: '#ffd84a', ribbon: 'gold' },
     container({ id: 'table', y: -6, upright: { y: 24 } }, range(courses).map(course)),
     heading('round_breakfast'),
-    counter({ id: 'txt_total', caption: 'round_total', icon: 'ui/coins-2', at: 'bottom', y: -6, width: 290, upright: { y: -60 } }),
+    counter({ id: 'txt_total', caption: 'round_total', icon: 'ui/coin', at: 'bottom', y: -6, width: 290, upright: { y: -60 } }),
   ),
 );

@@ -124,7 +124,7 @@ export default scene(
       { at: 'bottom', y: -14, x: -90, size: [760, 92], upright: { x: 0, y: -70, size: [690, 92] } },
       counter({ id: 'txt_picks', caption: 'round_picks', ground: 'teal', x: -250, width: 190, upright: { x: -246 } }),
       counter({ id: 'txt_multiplier', caption: 'round_multiplier', ground: 'pink', x: -40, width: 190, upright: { x: -48 } }),
-      counter({ id: 'txt_total', caption: 'round_total', icon: 'ui/coins-2', x: 216, width: 270, upright: { x: 208 } }),
+      counter({ id: 'txt_total', caption: 'round_total', icon: 'ui/coin', x: 216, width: 270, upright: { x: 208 } }),
     ),
   ),
 );

@@ -107,7 +107,7 @@ export default scene(
     counter({
       id: 'txt_total',
       caption: 'round_total',
-      icon: 'ui/coins-2',
+      icon: 'ui/coin',
       at: 'bottom right',
       y: -24,
       width: 206,

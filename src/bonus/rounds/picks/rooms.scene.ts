@@ -18,7 +18,7 @@ interface Rooms {
   readonly hues?: readonly number[];
 }
 
-const rooms = cellsOf({ count: 3, columns: 3, apart: [290, 0], upright: { columns: 1, apart: [0, 262] } });
+const rooms = cellsOf({ count: 3, columns: 3, apart: [300, 0], upright: { columns: 1, apart: [0, 262] } });
 const lockers = cellsOf({ count: 12, columns: 6, apart: [158, 172], upright: { columns: 3, apart: [190, 184] } });
 
 const roomsScene = ({ assets, title, left, closed, tint, wall, uprightWall, hasWalledRooms = false, hues = [0] }: Rooms) => {
@@ -33,23 +33,21 @@ const roomsScene = ({ assets, title, left, closed, tint, wall, uprightWall, hasW
       container(
         {
           id: 'rooms',
-          x: 50,
           y: 10,
-          upright: { x: 0 },
           states: { gone: [par(to({ scale: 1.5 }, 360, 'in'), to({ alpha: 0 }, 360)), to({ visible: false })] },
         },
         hasWalledRooms && container({ upright: { scale: 1.1 } }, walls),
         rooms.map((place, i) =>
           closedThing({
             id: `room_${i}`,
-            size: [236, 236],
+            size: [256, 256],
             ...place,
             closed: sprite(`${assets}/door`, { size: full }),
             idle: nods(i, 2),
             faces: { open: { picture: `${assets}/room`, sound: `${assets}/unlock`, tint } },
-            front: container({ id: 'alarm', hidden: true }, sprite(`${assets}/left`, { size: [96, 96], y: -16 })),
-            fontSize: 46,
-            valueY: -26,
+            front: container({ id: 'alarm', hidden: true }, sprite(`${assets}/left`, { size: [106, 106], y: -17 })),
+            fontSize: 48,
+            valueY: -22,
             more: { tells: visible('alarm') },
           }),
         ),
@@ -58,9 +56,8 @@ const roomsScene = ({ assets, title, left, closed, tint, wall, uprightWall, hasW
         {
           id: 'lockers',
           hidden: true,
-          x: 50,
           y: 16,
-          upright: { x: 0, scale: 1.1 },
+          upright: { scale: 1.1 },
           states: {
             show: [to({ visible: true }), par(to({ scale: [0.6, 1] }, 380, 'spring'), to({ alpha: [0, 1] }, 200))],
             static: to({ visible: true }),
@@ -96,7 +93,7 @@ const roomsScene = ({ assets, title, left, closed, tint, wall, uprightWall, hasW
       counter({
         id: 'txt_total',
         caption: 'round_total',
-        icon: 'ui/coins-2',
+        icon: 'ui/coin',
         at: 'bottom',
         x: 150,
         y: -16,

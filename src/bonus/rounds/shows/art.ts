@@ -103,6 +103,22 @@ const voices = [58, 66, 62, 70].map(
     ] as const,
 );
 
+/** Dark lacquer in a golden frame: lanterns would hang in the air over the lake else. */
+const wall = (width: number, height: number) =>
+  drawing(
+    width,
+    height,
+    () =>
+      solid(
+        [
+          { d: box(6, 6, width - 12, height - 12, 30), c: ['#ffe9a0', '#d88a2c', '#7a3408'], soft: 6 },
+          { d: box(20, 20, width - 40, height - 40, 18), c: ['#5c1c3c', '#2c0a24'], seam: 6 },
+        ],
+        { line: 10 },
+      ),
+    { over: 14, maxScale: 1.5 },
+  );
+
 export default [
   art('RoundBattle', {
     pictures: {
@@ -110,6 +126,8 @@ export default [
       panda: icon('panda', 290),
       tiger: icon('tiger-face', 220),
       fairy: icon('fairy', 100),
+      wall: wall(1080, 324),
+      'wall-upright': wall(640, 496),
       lantern: icon('red-paper-lantern', 130),
       heart: symbolDrawing(60, () => noto('red-heart')),
     },

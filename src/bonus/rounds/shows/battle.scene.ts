@@ -55,9 +55,9 @@ const heart = (side: 'life' | 'rival', i: number): SourceNode =>
     size: [52, 52],
     states: {
       default: to({ alpha: 1, scale: 1, saturation: 1 }),
-      disappear: [sound('error', 0.5), to({ scale: 1.5 }, 120), par(to({ alpha: 0.3, saturation: 0 }, 260), to({ scale: 0.8 }, 260))],
+      disappear: [sound('error', 0.5), to({ scale: 1.5 }, 120), par(to({ alpha: 0.65, saturation: 0 }, 260), to({ scale: 0.8 }, 260))],
       appear: [sound('coins'), par(to({ alpha: 1, saturation: 1 }, 160), to({ scale: [0.2, 1] }, 460, 'spring'))],
-      gone: to({ alpha: 0.3, scale: 0.8, saturation: 0 }),
+      gone: to({ alpha: 0.65, scale: 0.8, saturation: 0 }),
     },
   });
 
@@ -138,15 +138,17 @@ export default scene(
     container(
       {
         id: 'scene_control',
-        y: 196,
+        y: 176,
         upright: { y: 210 },
         states: { hide: par(to({ alpha: 0 }, 340, 'in'), to({ y: 120 }, 340, 'in')) },
       },
+      sprite(`${assets}/wall`, { size: [1080, 324], upright: { gone: true } }),
+      sprite(`${assets}/wall-upright`, { size: [640, 496], gone: true, upright: { gone: false } }),
       Array.from({ length: lanterns }, (_, item) => lantern(item)),
       text('round_light_lantern', 'title', {
         id: 'intro_items',
-        y: -178,
-        upright: { y: -272 },
+        y: -188,
+        upright: { y: -280 },
         size: [700, 56],
         fontSize: 40,
         alpha: 0,
@@ -157,7 +159,7 @@ export default scene(
     counter({
       id: 'txt_total',
       caption: 'round_total',
-      icon: 'ui/coins-2',
+      icon: 'ui/coin',
       at: 'top right',
       x: -10,
       y: 16,

@@ -187,7 +187,7 @@ export default scene(
       size: [330, 88],
       colour: 'blue',
       touchable: false,
-      upright: { y: -170, x: -170 },
+      upright: { y: -170, x: -174 },
       states: { up: to({ brightness: 1 }, 120), dis: to({ brightness: 0.5 }, 120) },
     }),
     captionButton('btn_start_feature', 'round_start_show', {
@@ -196,7 +196,7 @@ export default scene(
       y: -10,
       size: [330, 88],
       touchable: false,
-      upright: { y: -170, x: 170 },
+      upright: { y: -170, x: 174 },
       states: { up: forever(to({ brightness: 1, scale: 1.05 }, 420), to({ scale: 1 }, 420)), dis: to({ brightness: 0.5, scale: 1 }, 120) },
     }),
     counter({

@@ -7,9 +7,9 @@ import { sectorWheel } from './wheel.look.ts';
 
 const assets = 'RoundPodium';
 const places = [
-  { id: 'bronze', x: -418, y: 34, scale: 0.6, upright: { x: -176, y: 150, scale: 0.54 } },
-  { id: 'golden', x: 0, y: -28, scale: 0.72, upright: { x: 0, y: -220, scale: 0.78 } },
-  { id: 'silver', x: 418, y: 34, scale: 0.6, upright: { x: 176, y: 150, scale: 0.54 } },
+  { id: 'bronze', x: -418, y: 46, scale: 0.6, upright: { x: -176, y: 262, scale: 0.54 } },
+  { id: 'golden', x: 0, y: -12, scale: 0.72, upright: { x: 0, y: -190, scale: 0.8 } },
+  { id: 'silver', x: 418, y: 46, scale: 0.6, upright: { x: 176, y: 262, scale: 0.54 } },
 ];
 
 export default scene(
@@ -45,7 +45,7 @@ export default scene(
         size: [560, 120],
         alpha: 0,
         acceptTouch: false,
-        upright: { y: -190 },
+        upright: { y: -110 },
         states: { show: [to({ alpha: 1, scale: [0.4, 1] }, 360, 'spring'), wait(500)] },
       },
       sprite('ui/panel-purple', { size: full }),

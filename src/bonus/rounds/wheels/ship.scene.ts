@@ -20,10 +20,10 @@ const box = (i: number): SourceNode =>
       upright: { x: (i % 2 ? 1 : -1) * 164, y: i < 2 ? -58 : 58 },
       states: { more: [sound('coins'), to({ scale: 1.14, brightness: 1.3 }, 130), to({ scale: 1, brightness: 1 }, 300, 'spring')] },
     },
-    sprite(`ui/panel-${['purple', 'teal', 'gold', 'pink'][i]}`, { size: full }),
+    sprite(`ui/panel-${['purple', 'teal', 'blue', 'pink'][i]}`, { size: full }),
     sprite(`${assets}/${kinds[i]}`, { at: 'left', x: 10, size: [88, 88] }),
-    text(`round_box_${kinds[i]}`, 'caption', { at: 'top right', x: -16, y: 12, size: [140, 28], fontSize: 23 }),
-    text('0', 'amount', { id: 'amount', at: 'right', x: -16, y: 14, size: [140, 56], fontSize: 50 }),
+    text(`round_box_${kinds[i]}`, 'caption', { at: 'top right', x: -22, y: 12, size: [132, 28], fontSize: 23 }),
+    text('0', 'amount', { id: 'amount', at: 'right', x: -22, y: 14, size: [132, 56], fontSize: 50 }),
   );
 
 const tints = { wild: '#ffd0ff', field: '#c8fff4', spins: '#fff2a0' };

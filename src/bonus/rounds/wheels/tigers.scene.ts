@@ -68,10 +68,10 @@ const wheel = container(
 
 const firstRound = container(
   { id: 'first_round', states: { completed: [sound('level-up'), to({ scale: 1.04 }, 200), to({ scale: 1 }, 240)] } },
-  title(220),
+  title(370),
   wheel,
   container(
-    { x: 390, y: 0, size: [420, 470], upright: { x: 0, at: 'bottom', y: -70, size: [620, 430] } },
+    { x: 370, y: 0, size: [420, 470], upright: { x: 0, at: 'bottom', y: -70, size: [620, 430] } },
     row(
       { at: 'top', gap: 18 },
       [0, 1, 2].map((paw) =>

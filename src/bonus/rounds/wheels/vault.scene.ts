@@ -42,19 +42,20 @@ export default scene(
           sectors,
           types: Object.fromEntries(types.map((type) => [type, `sector-${type}`])),
           fontSize: 40,
-          radius: 188,
+          radius: 206,
           labelStates: {
             ...Object.fromEntries(types.map((type) => [type, to({ alpha: 1 })])),
-            grandLoked: to({ alpha: 0.35 }),
+            grandLoked: to({ alpha: 0.8 }),
           },
           onSector: (i) => [
             sprite(`${assets}/lock`, {
               id: `lock_${i}`,
-              size: [66, 66],
-              y: -236,
+              // Nearer to the middle than the amount: the pointer's tip is at the rim.
+              size: [56, 56],
+              y: -150,
               alpha: 0,
               states: {
-                key: to({ picture: `${assets}/key`, alpha: 1, scale: 1.5, y: 24 }),
+                key: to({ picture: `${assets}/key`, alpha: 1, scale: 1.76, y: -56 }),
                 closed: to({ alpha: 1 }),
                 open: [to({ scale: 1.4 }, 120), to({ alpha: 0, scale: 0.4 }, 260, 'in')],
               },
@@ -65,6 +66,6 @@ export default scene(
       ),
       sprite(`${assets}/key`, { id: 'key', size: [300, 300], alpha: 0, acceptTouch: false }),
     ),
-    side('round_vault', { x: 380, upright: { x: 0, at: 'bottom', y: -130, scale: 0.86 } }, spinButton('btn_spin')),
+    side('round_vault', { x: 380, upright: { x: 0, at: 'bottom', y: -284, scale: 0.8 } }, spinButton('btn_spin')),
   ),
 );
