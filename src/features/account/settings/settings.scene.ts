@@ -40,7 +40,7 @@ const checkBox = button(
     },
   ),
 );
-const rowButton = { colour: 'blue', at: 'right', x: -10, size: [116, 54], fontSize: 21 } as const;
+const rowButton = { colour: 'blue', at: 'right', x: -12, size: [104, 54], fontSize: 21 } as const;
 
 const inviteButton = (by: 'Email' | 'Text' | 'Whatsapp', icon: string, colour: 'blue' | 'green') =>
   roundButton(
@@ -103,7 +103,7 @@ const item = well(
   ),
 );
 
-const headline = { at: 'left', x: 104, y: -16, size: [330, 36], fontSize: 28, align: 'left', upright: { size: [216, 36] } } as const;
+const headline = { at: 'left', x: 104, y: -16, size: [330, 36], fontSize: 28, align: 'left', upright: { size: [204, 36] } } as const;
 const subline = {
   at: 'left',
   x: 104,
