@@ -28,7 +28,7 @@ const own = ['own', 'own'] as const;
 const indication = (lit: string): States => ({
   active: [to({ alpha: 1, tint: lit }), to({ scale: [1.3, 1] }, 260, 'spring')],
   semiInactive: to({ alpha: 1, tint: '#ffffff' }),
-  inactive: to({ alpha: 0.55, tint: '#b8c8f0' }),
+  inactive: to({ alpha: 0.85, tint: '#b8c8f0' }),
 });
 const milestone = scene(
   'GlimCardsVer2/Popups/AceChallengeComplete/sceneAceMilestone.object',
@@ -97,27 +97,35 @@ const challenge = scene(
         },
         text('aces_title', 'title', { size: ['100%', 84], fontSize: 66 }),
         text('', 'amount', { id: 'acesTxt', size: ['100%', 42], fontSize: 33 }),
-        text('aces_hint', 'caption', { size: ['100%', 'own'], wrap: true, fontSize: 24 }),
+        text('aces_hint', 'caption', { size: ['100%', 'own'], wrap: true, fontSize: 24, upright: { gone: true } }),
       ),
       container(
-        { id: 'acesTrack', y: 46, size: [900, 326], upright: { y: 20, size: [670, 400] } },
+        { id: 'acesTrack', y: 46, size: [900, 326], upright: { y: -60, size: [670, 470] } },
         card({ ...themes.royal, dark: '#0a1450' }, { edge: 'gold' }),
         container(
           { id: 'acesBar', at: 'top', y: 24, size: ['94%', 40] },
           sprite('ui/progress-track', { size: full }),
           progress('acesProgress', 'ui/progress-gold', { size: full, margin: 3 }),
+          // One part for each of the milestones below.
+          ...[-1, 0, 1].map((i) => fill('#2b0a3d', { x: i * 212, size: [5, 34], upright: { x: i * 154 } })),
           glint(50, { at: 'right', x: 10 }, 2600),
         ),
         row(
-          { at: 'bottom', y: -18, size: ['own', 226], gap: 8, upright: { y: -54 } },
+          { at: 'bottom', y: -18, size: ['own', 226], gap: 8, upright: { y: -130 } },
           ...[1, 2, 3, 4].map((n) => holder(`milestone_${n}`, { size: [204, 226], upright: { size: [146, 226] } })),
         ),
+        text('aces_hint', 'caption', {
+          gone: true,
+          upright: { gone: false, at: 'bottom', y: -24, size: [590, 76] },
+          wrap: true,
+          fontSize: 25,
+        }),
       ),
       holder('spinCountHolder', { at: 'top left', x: 30, y: 24, size: [180, 48], upright: { y: 60 } }),
       row(
-        { id: 'acesButtons', at: 'bottom', y: -26, size: own, gap: 20, upright: { flow: 'down', y: -90 } },
-        captionButton('acesBtn', 'aces_show', { colour: 'blue', size: [240, 82] }),
-        captionButton('keepPlayingBtn', 'aces_keepPlaying', { colour: 'blue', size: [290, 82] }),
+        { id: 'acesButtons', at: 'bottom', y: -26, size: own, gap: 20, upright: { flow: 'down', y: -110, scale: 1.15 } },
+        captionButton('acesBtn', 'aces_show', { colour: 'blue', size: [240, 82], upright: { size: [330, 82] } }),
+        captionButton('keepPlayingBtn', 'aces_keepPlaying', { colour: 'blue', size: [290, 82], upright: { size: [330, 82] } }),
         captionButton('collectBtn', 'aces_machine', { size: [330, 90] }),
       ),
       container({ id: 'party', hidden: true }, confetti()),
