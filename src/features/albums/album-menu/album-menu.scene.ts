@@ -73,7 +73,15 @@ const menu = scene(
           line('tutorial'),
           container(
             { size: ['100%', 'own'] },
-            sprite('kit/ground-light', { id: 'rulesTopShadow', at: 'top', y: -13, size: ['100%', 10], tint: ink, alpha: 0.2 }),
+            sprite('kit/ground-light', {
+              id: 'rulesTopShadow',
+              at: 'top',
+              y: -13,
+              size: ['100%', 10],
+              tint: ink,
+              alpha: 0.2,
+              upright: { y: -19 },
+            }),
             line('rules'),
           ),
           line(

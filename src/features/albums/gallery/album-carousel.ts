@@ -49,6 +49,7 @@ const AlbumItem = sceneView('Heroes/Gallery/MainPopup/sceneGalleryAlbumItem.obje
   item: button('albumBtn'),
   light: holder('light'),
   cover: picture('backgroundHolder', 'fit'),
+  head: holder('albumHead'),
   name: label('albumNameTxt'),
   progress: states('albumProgress', 'Show', 'Hide'),
   progressBar: progress('progressBar'),
@@ -147,8 +148,12 @@ export async function albumCarousel(
   };
 
   const standAll = () => {
-    const { width } = host.get(Game).screen;
-    items.forEach(({ root }, i) => stand(root, i - position, width));
+    const { width, height } = host.get(Game).screen;
+    items.forEach(({ item, root }, i) => {
+      stand(root, i - position, width);
+      // Upright, a neighbour's name would be cut by the album in the middle and by the screen's edge.
+      item.head.alpha = width < height ? clamp(1 - 2 * Math.abs(i - position), 0, 1) : 1;
+    });
   };
   let timing: Host | undefined;
   const showEnd = () => {

@@ -61,14 +61,14 @@ const content = scene(
   'Heroes/Gallery/MainPopup/sceneGalleryContent@.object',
   container(
     {},
-    sprite('GlimCards/Gallery/shelf', { at: 'bottom', y: -66, size: ['106%', 56], upright: { y: -250, size: ['106%', 76] } }),
+    sprite('GlimCards/Gallery/shelf', { at: 'bottom', y: -74, size: ['106%', 56], upright: { y: -250, size: ['106%', 76] } }),
     rays(900, '#ffd890', { y: -40, alpha: 0.35 }),
     container({ id: 'swipeZone' }),
     container(
       { upright: { margin: [0, 84, 0, 290] } },
       holder('albumsHolder', {
         at: 'bottom',
-        y: -94,
+        y: -102,
         size: ['100%', 460],
         pivot: 'bottom',
         narrow: { scale: 0.86 },
@@ -78,7 +78,7 @@ const content = scene(
     roundButton('leftBtn', 'arrow-left', { colour: 'blue', at: 'left', x: 24, size: 76, narrow: { y: 60 } }),
     roundButton('rightBtn', 'arrow-right', { colour: 'blue', at: 'right', x: -24, size: 76, narrow: { y: 60 } }),
     container(
-      { at: 'bottom', size: ['100%', 62], upright: { size: ['100%', 230] } },
+      { at: 'bottom', y: -10, size: ['100%', 62], upright: { y: 0, size: ['100%', 230] } },
       container(
         {
           id: 'countdownClanAlbum',
@@ -103,7 +103,7 @@ const content = scene(
         { id: 'prize', size: [420, 54], narrow: { size: [370, 54] }, upright: { size: [560, 70], y: -6 } },
         card(golden, { edge: 'gold' }),
         row(
-          { size: ['own', '100%'], gap: 10, fit: 0.94 },
+          { size: ['own', '100%'], gap: 10, fit: 0.94, upright: { scale: 1.25 } },
           text('album_prize', 'label', { fontSize: 23 }),
           sprite('ui/coins-4', { size: [52, 42], stretch: 'fit' }),
           text('', 'label', { id: 'prizeTxt', fontSize: 32 }),
@@ -154,7 +154,7 @@ const albumItem = scene(
     ),
     captionButton('btn_recompletion', 'album_again', { colour: 'gold', at: 'bottom', y: -14, size: [250, 62], fontSize: 25 }),
     column(
-      { at: 'top', y: -8, size: [340, 'own'], gap: 4 },
+      { id: 'albumHead', at: 'top', y: -8, size: [340, 'own'], gap: 4 },
       text('', 'title', { id: 'albumNameTxt', size: ['100%', 42], fontSize: 34 }),
       container(
         {
@@ -303,7 +303,7 @@ const prizes = scene(
     container(
       { at: 'top', size: ['100%', 120] },
       card(golden, { edge: 'gold' }),
-      holder('coverHolder', { at: 'left', x: 24, size: [92, 112] }, sprite('GlimCards/Album/outside', { size: full })),
+      holder('coverHolder', { at: 'left', x: 26, size: [76, 96] }, sprite('GlimCards/Album/outside', { size: full })),
       text('', 'title', { id: 'albumTxt', at: 'top', x: 50, y: 10, size: ['70%', 44], fontSize: 36 }),
       row(
         { at: 'bottom', x: 50, y: -10, size: ['own', 52], gap: 10 },
@@ -394,6 +394,7 @@ const oldAlbum = scene(
           size: [340, 60],
           align: 'left',
           fontSize: 46,
+          narrow: { x: 20, size: [300, 60] },
           upright: { at: 'top left', y: 12, size: [560, 60] },
         }),
         row(
