@@ -14,10 +14,16 @@ import type { Mark } from './marks.ts';
 
 const sheet = (draw: () => Svg) => drawing(width, height, draw, { over: 24 });
 
+/** What a card or an album is about. Beneath our outline the olive leaves of palms would be grey, and a comet's fading tail black. */
+const subject = (icon: string): Svg => {
+  const drawn = noto(icon).replaceAll('#728137', '#8fdc3c');
+  return icon === 'comet' ? drawn.replace(/ stop-opacity="[\d.]+"/g, '') : drawn;
+};
+
 /** Each set comes by itself, when the player looks at it; large pictures only with a card that they take in their hand. */
 const sizes = { small: 116, large: 250 };
 const pictures = (set: SetName, size: number) =>
-  Object.fromEntries(Object.keys(catalogue[set].cards).map((name) => [name, icon(name, size)]));
+  Object.fromEntries(Object.keys(catalogue[set].cards).map((name) => [name, symbolDrawing(size, () => subject(name))]));
 const sets = setNames.flatMap((set) =>
   Object.entries(sizes).map(([name, size]) => art(`GlimCards/${set}/${name}`, { pictures: pictures(set, size) })),
 );
@@ -103,7 +109,7 @@ const cover =
     ]
       .map(([x, y]) => path(star(x!, y!, 4, 18, 8), { fill: lin(FRAME), stroke: INK, 'stroke-width': 5 }))
       .join('') +
-    at(62, 66, 208 / 256, noto(icon)) +
+    at(62, 66, 208 / 256, subject(icon)) +
     ink(box(82, 296, 168, 34, 12), 8) +
     path(box(82, 296, 168, 34, 12), { fill: lin(FRAME) }) +
     [0, 1, 2, 3, 4].map((i) => path(star(110 + i * 28, 313, 5, 11, 5.5), { fill: '#8a4206' })).join('') +
@@ -117,7 +123,7 @@ const firstPage =
     path(box(14, 14, 272, 352, 16), { fill: lin(['#fffdf2', '#fdeccb', '#f3d6a4']), stroke: INK, 'stroke-width': 4 }) +
     within(box(14, 14, 272, 352, 16), rays(150, 176, 260, 24, '#ffb81c', 0.28), halo(150, 176, 160, '#ffffff', 0.9)) +
     line(box(30, 30, 240, 320, 10), '#c8873c', 4) +
-    at(46, 56, 208 / 256, noto(icon)) +
+    at(46, 56, 208 / 256, subject(icon)) +
     ink(
       poly([
         [60, 282],

@@ -1,4 +1,4 @@
-import { column, container, fill, full, holder, list, row, scene, sprite, text, to } from '../../../engine/scenes/source.ts';
+import { clip, column, container, fill, full, holder, list, row, scene, sprite, text, to } from '../../../engine/scenes/source.ts';
 import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
 import { showingOnly } from '../../../framework/look/controls.ts';
 import { floating, halo, rays, sideBar } from '../../../framework/look/parts.ts';
@@ -90,7 +90,7 @@ export default [
             container(
               { id: 'backSide', hidden: true },
               card(leather, { edge: 'gold' }),
-              sprite('GlimCards/Card/beams', { size: full, margin: 12, alpha: 0.3 }),
+              clip({ margin: 18 }, rays(560, '#ffc8a0', { alpha: 0.35 })),
               sprite('GlimCards/Card/emblem', { size: [250, 250], alpha: 0.09 }),
               sprite('kit/card-edge', { size: full, margin: 14, alpha: 0.8 }),
             ),
@@ -127,8 +127,8 @@ export default [
               { at: 'top', size: ['own', 80], gap: 16 },
               container(
                 { id: 'leftBtn', size: [210, 78], states: showingOnly({ ShowInfo: ['infoBtn'], ShowHowTo: ['howToBtn'] }) },
-                captionButton('infoBtn', 'card_info', { size: full, colour: 'blue', fontSize: 28 }),
-                captionButton('howToBtn', 'card_howTo', { size: full, colour: 'blue', fontSize: 28 }),
+                captionButton('infoBtn', 'card_info', { size: full, colour: 'blue' }),
+                captionButton('howToBtn', 'card_howTo', { size: full, colour: 'blue' }),
               ),
               captionButton('sendBtn', 'card_send', { size: [220, 78] }),
               captionButton('askBtn', 'card_ask', { size: [220, 78], textId: 'askTxt' }),
@@ -142,8 +142,8 @@ export default [
                 card(themes.royal, { edge: 'gold' }),
                 column(
                   { size: full, margin: [20, 14, 20, 14], gap: 6 },
-                  text('', 'label', { id: 'aceHowToTitle', size: ['100%', 36], fontSize: 27 }),
-                  text('', 'body', { id: 'aceHowToTxt', size: ['100%', '100%'], wrap: true, fontSize: 23 }),
+                  text('', 'label', { id: 'aceHowToTitle', size: ['100%', 38], fontSize: 30 }),
+                  text('', 'body', { id: 'aceHowToTxt', size: ['100%', '100%'], wrap: true, fontSize: 27 }),
                   captionButton('learnMoreBtn', 'card_learnMore', { colour: 'gold', size: [230, 56] }),
                 ),
               ),

@@ -153,7 +153,7 @@ export function cardFace(width: number, { frame, panel }: Additions): SourceNode
           id: 'nameTxt',
           at: 'bottom',
           y: -inner - 7 * unit,
-          size: [width - 3 * inner, 30 * unit],
+          size: [width - 4.4 * inner, 30 * unit],
           fontSize: Math.round(22 * unit),
         }),
         cardGleam(width, big === 'Big'),
@@ -170,7 +170,7 @@ export function cardFace(width: number, { frame, panel }: Additions): SourceNode
             }),
           },
         ),
-        sprite('GlimCards/Card/ground', { id: 'cardShade', size: full, tint: '#12022e', alpha: 0.28, hidden: true }),
+        sprite('GlimCards/Card/ground', { id: 'cardShade', size: full, tint: '#12022e', alpha: 0.14, hidden: true }),
         frame,
         container(
           { id: 'selectionPoint', hidden: true },

@@ -1,5 +1,6 @@
 import { container, full, looks, row, scene, sprite, text } from '../../../engine/scenes/source.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
+import { card, themes } from '../../../framework/look/theme.ts';
 import { cardFace } from './card-face.ts';
 
 const nothing = container({});
@@ -29,9 +30,9 @@ const small = scene(
 const evolution = container(
   { id: 'evolution', hidden: true },
   sprite('kit/card-edge', { size: full, margin: -10 }),
-  sprite('ui/field', { at: 'top', x: 30, y: -34, size: [176, 68] }),
+  card(themes.candy, { edge: 'gold', at: 'top', x: 34, y: -50, size: [170, 72] }),
   row(
-    { at: 'top', x: 30, y: -30, size: ['own', 62], gap: 4 },
+    { at: 'top', x: 34, y: -45, size: ['own', 62], gap: 4 },
     sprite('GlimCards/Card/mark-fusion', { size: [62, 62] }),
     text('', 'amount', { id: 'evolutionTxt', fontSize: 40 }),
   ),

@@ -70,9 +70,9 @@ export default scene(
         {
           id: 'headLineSmall',
           at: 'top',
-          y: 142,
+          y: 150,
           size: [600, 50],
-          upright: { y: 340 },
+          upright: { y: 344 },
           states: {
             ShowTopChoosePackage: on('chooseTxt', par(to({ alpha: [0, 1] }, 200), to({ scale: [0.8, 1] }, 240, 'spring'))),
             HideHeadLineSmall: on('chooseTxt', to({ alpha: 0 }, 160)),

@@ -193,7 +193,7 @@ const shelf = scene(
     { states: onStage('head', 'packs') },
     stage('blue'),
     container(
-      { safe: true, upright: { margin: [0, 120, 0, 120] } },
+      { safe: true, upright: { margin: [0, 230, 0, 230] } },
       text('packs_title', 'title', { id: 'head', at: 'top', y: 20, size: [800, 90], fontSize: 68, upright: { size: [640, 90] } }),
       text('', 'label', { id: 'hintTxt', at: 'top', y: 112, size: [700, 40], upright: { size: [640, 40] } }),
       container(
@@ -209,10 +209,10 @@ const item = (path: string, face: SourceNode, ...more: SourceNode[]) =>
   scene(
     path,
     container(
-      // On a tablet the fourth looks in from the side.
-      { size: [290, '100%'], narrow: { size: [262, '100%'] }, upright: { size: [430, '100%'] } },
+      // On a tablet the fourth looks in from the side, and upright the third.
+      { size: [290, '100%'], narrow: { size: [262, '100%'] }, upright: { size: [292, '100%'] } },
       container(
-        { size: [270, 430], narrow: { scale: 0.95 }, upright: { scale: 1.55 } },
+        { size: [270, 430], narrow: { scale: 0.95 }, upright: { scale: 1.18 } },
         halo(420, '#ffe9a0', { y: -30, alpha: 0.55 }),
         button(
           'itemBtn',
@@ -236,7 +236,7 @@ export default [
   item('GlimCardsVer2/Pack/SelectScreen/scenePackItem.object', container({}, wrapper)),
   item(
     'GlimCardsVer2/Pack/SelectScreen/sceneWildCardItem.object',
-    holder('wildFace', { size: full }, picture('wild', { stretch: 'fit' })),
-    timerChip({ at: 'bottom', y: -96, size: [210, 44] }),
+    holder('wildFace', { size: full, margin: [0, 0, 0, 42] }, picture('wild', { stretch: 'fit' })),
+    timerChip({ at: 'bottom', y: -92, size: [210, 44] }),
   ),
 ];
