@@ -31,7 +31,7 @@ const cover = (size: number) =>
     halo(size * 1.7, '#fff0b0', { alpha: 0.7 }),
     holder('coverHolder', { size: full }),
     container(
-      { id: 'roundBadge', at: 'bottom right', x: size * 0.12, y: size * 0.05, size: [size * 0.34, size * 0.34], angle: 8 },
+      { id: 'roundBadge', at: 'bottom right', x: size * 0.17, y: size * 0.09, size: [size * 0.31, size * 0.31], angle: 8 },
       sprite('album_recompletion/round', { size: full }),
       text('', 'title', { id: 'roundTxt', size: full, margin: size * 0.05, fontSize: Math.round(size * 0.2) }),
     ),
@@ -48,10 +48,10 @@ const spares = container(
 );
 
 const intro = present(
-  { size: [860, 470], tall: [620, 900], title: 'recompletion_title', ground: 'pink', close: 'closeBtn' },
+  { size: [860, 470], tall: [620, 900], title: 'recompletion_title', ground: 'purple', close: 'closeBtn' },
   container({ at: 'left', size: ['42%', '100%'], upright: { at: 'top', size: ['100%', '52%'] } }, cover(350)),
   column(
-    { at: 'right', size: ['54%', 'own'], gap: 18, upright: { at: 'bottom', size: ['94%', 'own'] } },
+    { at: 'right', x: -14, size: ['49%', 'own'], gap: 18, upright: { at: 'bottom', x: 0, y: -10, size: ['88%', 'own'] } },
     text('', 'body', { id: 'introTxt', size: ['100%', 'own'], wrap: true, fontSize: 25 }),
     spares,
     captionButton('beginBtn', 'recompletion_begin', { size: [280, 80] }),

@@ -29,6 +29,10 @@ const shelf = (): Svg =>
   path(box(0, 0, 120, 18, 8), { fill: lin(['#e8fcff', '#6ad8ff', '#5a54e8']), opacity: 0.85 }) +
   path(box(6, 2, 108, 5, 3), { fill: '#ffffff', opacity: 0.85 });
 
+/** The shelves stand on two of these. */
+const post = (): Svg =>
+  ink(box(3, 3, 18, 114, 7), 6) + path(box(3, 3, 18, 114, 7), { fill: lin(['#6a5ac8', '#d8d0ff', '#7a6ad8', '#2c1c7c'], [0, 0, 1, 0]) });
+
 /** Where a card is still missing: a frame of light. */
 const empty = (): Svg =>
   path(box(3, 3, 112, 138, 14), { fill: '#1c0e5c', opacity: 0.55 }) +
@@ -49,6 +53,7 @@ export default art('GlimCards/Shiny', {
     ...landscape('stage', { machine: 64, scenery: 'disco', light: 'violet nebula' }),
     foil: symbolDrawing(150, foil),
     shelf: drawing(120, 26, shelf, { slice: [20, 0, 20, 0] }),
+    post: drawing(24, 120, post, { slice: [0, 20, 0, 20] }),
     empty: drawing(118, 144, empty),
     footlights: drawing(240, 60, footlights, { slice: [0, 0, 0, 0], over: 20 }),
   },

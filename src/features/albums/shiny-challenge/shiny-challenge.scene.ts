@@ -78,6 +78,7 @@ const popup = (path: string, headerHeight: number): SceneSource =>
             { id: 'cardsContainer', at: 'top', size: ['100%', 'own'] },
             container(
               { at: 'top', size: [880, 'own'], upright: { y: 10 } },
+              [-1, 1].map((side) => sprite('GlimCards/Shiny/post', { x: side * 310, size: [24, '100%'], upright: { x: side * 88 } })),
               column({
                 id: 'placeSetContainerHolder1',
                 at: 'top',
@@ -166,7 +167,7 @@ const milestone = scene(
       card(stageTheme, { edge: 'gold' }),
       card(golden, { id: 'milestoneNext', edge: 'gold', hidden: true }),
       holder('assetHolder', { margin: 8 }),
-      row({ id: 'rewards', at: 'top', y: 5, size: ['own', 62], gap: 0, fit: 0.86 }),
+      row({ id: 'rewards', at: 'top', y: 5, size: ['own', 62], gap: 0, fit: 0.8 }),
       row(
         { at: 'bottom', y: -3, size: ['own', 26], gap: 6 },
         foil(26),

@@ -1,7 +1,7 @@
-import { FRAME, INK } from '../../../../assets/draw/colours.ts';
+import { FRAME } from '../../../../assets/draw/colours.ts';
 import { halo, rays, shadow } from '../../../../assets/draw/light.ts';
 import { noto } from '../../../../assets/draw/noto.ts';
-import { box, poly } from '../../../../assets/draw/shapes.ts';
+import { box } from '../../../../assets/draw/shapes.ts';
 import { at, ink, lin, line, path, type Svg, within } from '../../../../assets/draw/svg.ts';
 import { metalEdge } from '../../../../assets/draw/ui/surfaces.ts';
 import { art, drawEach, symbolDrawing } from '../../../../assets/package.ts';
@@ -34,11 +34,13 @@ const tones = [
   '#ffe0a8 #f0802c #8a2c08',
   '#fff8b8 #ffbe1c #b85c04',
 ];
-const sheet = poly([[60, 20], [196, 20], [196, 236], [60, 236]]); // prettier-ignore
+const sheet = box(54, 18, 148, 220, 22);
+const face = box(67, 31, 122, 194, 12);
 const card = (stars: number): Svg =>
   ink(sheet, 12, { filter: shadow(8, 7, 0.45) }) +
-  path(sheet, { fill: lin(tones[stars - 1]!.split(' ')), stroke: '#ffffff', 'stroke-width': 8 }) +
-  within(sheet, rays(128, 128, 170, 12, '#ffffff', 0.3), halo(128, 128, 90, '#ffffff', 0.7)) +
+  path(sheet, { fill: lin(['#ffffff', '#e8e0f4']) }) +
+  path(face, { fill: lin(tones[stars - 1]!.split(' ')) }) +
+  within(face, rays(128, 128, 170, 12, '#ffffff', 0.3), halo(128, 128, 90, '#ffffff', 0.7)) +
   Array.from({ length: stars }, (_, i) =>
     at(
       128 - 26 + (i % 2 ? 24 : -24) * (stars > 1 && !(stars % 2 && i === stars - 1) ? 1 : 0),
@@ -46,8 +48,7 @@ const card = (stars: number): Svg =>
       52 / 256,
       noto('star'),
     ),
-  ).join('') +
-  line(sheet, INK, 3, { opacity: 0.4 });
+  ).join('');
 
 export default art('glimcardsv2_starter_kit', {
   pictures: {

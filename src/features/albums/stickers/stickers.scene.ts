@@ -147,9 +147,9 @@ const milestone = scene(
         holder('rewardIcon', { size: full }),
       ),
       text('', 'label-small', { id: 'rewardTxt', at: 'bottom', y: -6, size: ['90%', 28], upright: { y: -36 } }),
-      text('', 'caption', { id: 'moreTxt', at: 'right', x: -12, y: -6, size: [50, 30], upright: { at: 'top right', y: 8 } }),
+      text('', 'caption', { id: 'moreTxt', at: 'right', x: -16, y: -6, size: [50, 30], upright: { at: 'top right', y: 8 } }),
       row(
-        { at: 'top right', x: -8, y: 8, size: ['own', 34], gap: 6, upright: { at: 'bottom', x: 0, y: -6 } },
+        { at: 'top right', x: -16, y: 8, size: ['own', 34], gap: 6, upright: { at: 'bottom', x: 0, y: -6 } },
         sprite(`${art}/sheet`, { size: [32, 32] }),
         text('', 'label', { id: 'stickersAmountTxt', fontSize: 24 }),
       ),

@@ -141,7 +141,8 @@ const arena = scene(
         text('', 'body', {
           id: 'averageBetTxt',
           at: 'left',
-          size: [300, 60],
+          size: [372, 72],
+          fontSize: 24,
           wrap: true,
           align: 'left',
           narrow: { size: [226, 80] },
@@ -178,7 +179,7 @@ const bagOpening = (name: string, bag: string) =>
         },
         button(
           'bagBtn',
-          { id: 'bagBtn', y: 20, size: [460, 460], upright: { y: -50 } },
+          { id: 'bagBtn', y: 20, size: [460, 460], upright: { y: -50, scale: 1.25 } },
           container(
             { id: 'bagHolder', size: [360, 360] },
             openingBox('gift', 360, { art: `${folder}/Bag/${bag}`, sounds: `${folder}/Bag` }),
@@ -195,17 +196,17 @@ const bagOpening = (name: string, bag: string) =>
         text('vevu_missed', 'caption', {
           id: 'missedTxt',
           at: 'left',
-          x: 60,
-          size: [250, 60],
+          x: 30,
+          size: [240, 68],
           wrap: true,
-          fontSize: 23,
+          fontSize: 25,
           narrow: { at: 'top left', x: 40, y: -30 },
           upright: { at: 'top', x: 0, y: -40, size: [640, 34] },
         }),
         row({
           id: 'missedCards',
           at: 'left',
-          x: 320,
+          x: 284,
           size: ['own', 'own'],
           gap: 10,
           alpha: 0.75,

@@ -157,7 +157,7 @@ const cards = scene(
         {
           id: 'cardSetsMoves',
           margin: [16, 108, 16, 180], // the tip of `chooseForMeBtn` ends above the cards
-          upright: { margin: [10, 96, 10, 330] },
+          upright: { margin: [10, 116, 10, 330] },
           states: {
             shown: to({ alpha: 1, y: 0 }),
             out: par(to({ alpha: 0 }, 160, 'in'), to({ y: 20 }, 160, 'in')),
@@ -178,7 +178,7 @@ const cards = scene(
             y: 14,
             size: ['52%', 110],
             narrow: { size: ['36%', 110] },
-            upright: { at: 'top', x: -10, y: 44, size: ['86%', 110] },
+            upright: { at: 'top', x: -22, y: 44, size: ['81%', 110] },
           },
           progressBar('progressBar', { at: 'bottom', y: -30, size: ['100%', 28], colour: 'gold' }),
           row({ at: 'bottom', y: 0, size: ['100%', 110], gap: 0 }, range(3).map(milestone)),
@@ -473,7 +473,6 @@ const screen = scene(
       ),
       column(
         { x: 420, y: 10, size: [330, 'own'], gap: 22, narrow: { x: 380 }, upright: { x: 0, y: 488, size: [640, 'own'], gap: 14 } },
-        text('', 'title', { id: 'wheelTitleTxt', size: ['100%', 120], wrap: true, fontSize: 42, upright: { size: ['100%', 64] } }),
         container(
           {
             id: 'additionalMultiplier',
@@ -482,13 +481,15 @@ const screen = scene(
               default: [],
               playAdditionalMultiplierAnim: [
                 raise('startEventTransition'),
+                on('multiplierLight', to({ alpha: 0.5 })),
                 par(to({ scale: [0.3, 1] }, 420, 'spring'), to({ alpha: [0, 1] }, 160)),
               ],
             },
           },
-          halo(320, '#ffd84a', { alpha: 0.5 }),
+          halo(320, '#ffd84a', { id: 'multiplierLight', alpha: 0 }),
           text('', 'shout', { id: 'multiplierTxt', size: full, fontSize: 96 }),
         ),
+        text('', 'title', { id: 'wheelTitleTxt', size: ['100%', 120], wrap: true, fontSize: 42, upright: { size: ['100%', 64] } }),
         captionButton('spinBtn', 'wos_spin', { size: [300, 104], fontSize: 56, hidden: true }),
       ),
     ),
