@@ -622,11 +622,11 @@ const terrace = (): Svg => {
 };
 export const roomDrawings = { parlour, bedroom, terrace } as const;
 
-/** So near that it is out of the light: leaves at both edges, which the player looks past. */
+/** So near that it is out of the light: leaves at both edges, which come into sight only where the player has pushed the room aside. */
 export const nearLeaves = (): Svg =>
   [
     [-40, 640, 20],
-    [1990, 660, -24],
+    [2000, 660, -24],
   ]
     .map(([x, y, lean]) =>
       [-70, -42, -14, 16, 44, 72]
@@ -635,7 +635,7 @@ export const nearLeaves = (): Svg =>
             degrees + lean!,
             x!,
             y!,
-            path(`M${x} ${y}Q${x! - 44} ${y! - 110} ${x} ${y! - 210 - (i % 2) * 40}Q${x! + 40} ${y! - 110} ${x} ${y}z`, {
+            path(`M${x} ${y}Q${x! - 40} ${y! - 92} ${x} ${y! - 170 - (i % 2) * 34}Q${x! + 36} ${y! - 92} ${x} ${y}z`, {
               fill: lin(['#1c5c54', '#0c2c3c']),
               stroke: '#0a1c2c',
               'stroke-width': 5,

@@ -34,6 +34,8 @@ import { card, golden } from '../../../framework/look/theme.ts';
 import { tick } from '../../../framework/look/tiles.ts';
 import { house as theme, key } from './theme.ts';
 
+/** Of popups: dark enough for white sentences. */
+const walls = { ...theme, light: '#b4562c', dark: '#5c2034' };
 const wood = { ...theme, light: '#c8743c', dark: '#5c2418' };
 
 const dust = particles(
@@ -229,7 +231,7 @@ const main = scene(
   container(
     { states: pageArriving('head', 'shelf') },
     fill('#3c1424', { size: full }),
-    sprite('kit/ground-light', { size: full, tint: '#b05a4c', alpha: 0.7 }),
+    sprite('kit/ground-light', { size: ['110%', '110%'], tint: '#b05a4c', alpha: 0.7 }),
     fill(wood.dark, { at: 'bottom', size: ['100%', 150], upright: { size: ['100%', 400] } }),
     area('roomArea', {
       size: full,
@@ -286,7 +288,7 @@ const main = scene(
         size: ['own', 'own'],
         gap: 4,
         scale: 0.68,
-        narrow: { x: 0, y: 120, scale: 0.7 },
+        narrow: { flow: 'down', x: 0, y: 122, scale: 0.7 },
         upright: { at: 'bottom', x: 0, y: -232, gap: 22, scale: 1 },
       }),
       container(
@@ -336,7 +338,7 @@ const main = scene(
         y: -15,
         size: [230, 122],
         scale: 0.87,
-        upright: { at: 'bottom left', x: 0, y: -346, scale: 1 },
+        upright: { at: 'bottom left', x: 16, y: -414, scale: 1 },
       }),
       captionButton('finishBtn', 'scapes_finish', {
         at: 'bottom right',
@@ -345,7 +347,7 @@ const main = scene(
         size: [232, 88],
         fontSize: 34,
         hidden: true,
-        upright: { at: 'bottom', x: 0, y: -346, size: [380, 88] },
+        upright: { at: 'bottom', x: 0, y: -414, size: [380, 88] },
       }),
       captionButton('buildAllBtn', 'scapes_buildAll', {
         at: 'bottom right',
@@ -353,7 +355,7 @@ const main = scene(
         size: [220, 62],
         colour: 'blue',
         hidden: true,
-        upright: { y: -346 },
+        upright: { x: -16, y: -414 },
       }),
     ),
     closeButton('closeBtn', { x: -24, y: 12, safe: true }),
@@ -383,7 +385,7 @@ const upgradePopup = scene(
   'Scapes/Popups/UpgradeItemGradual/sceneScapesUpgradePopup@.object',
   container(
     { size: [1060, 560], fit: 0.94, states: arriving('ribbon', 'content'), upright: { size: [680, 960] } },
-    themedFrame(theme, rays(1300, theme.glow, { alpha: 0.2 })),
+    themedFrame(walls, rays(1300, theme.glow, { alpha: 0.2 })),
     container(
       { id: 'content', margin: [34, 66, 34, 34] },
       container(
@@ -403,7 +405,7 @@ const intro = scene(
   'Scapes/Popups/Intro/sceneScapesIntro@.object',
   container(
     { size: [760, 500], fit: 0.94, states: arriving('ribbon', 'content'), upright: { size: [680, 520] } },
-    themedFrame(theme, rays(1100, theme.glow, { alpha: 0.22 })),
+    themedFrame(walls, rays(1100, theme.glow, { alpha: 0.22 })),
     container(
       { id: 'content', margin: [30, 62, 30, 26] },
       sprite('Scapes/Widget/house', { at: 'top', size: [206, 206] }),
@@ -442,7 +444,7 @@ const offerPopup = scene(
   'Scapes/PopupsCollectingTokens/sceneScapesOffer@.object',
   container(
     { size: [880, 520], fit: 0.94, states: arriving('ribbon', 'content'), upright: { size: [690, 560] } },
-    themedFrame(theme, rays(1200, theme.glow, { alpha: 0.22 })),
+    themedFrame(walls, rays(1200, theme.glow, { alpha: 0.22 })),
     container(
       { id: 'content', margin: [30, 62, 30, 26] },
       row({ id: 'packs', at: 'top', y: 6, size: ['own', 'own'], gap: 22, upright: { gap: 12, y: 16 } }),
@@ -499,7 +501,7 @@ const questPage = scene(
   'Scapes/QuestPage/sceneQuestPage@.object',
   container(
     { size: [960, 640], y: 16, fit: 0.95, states: arriving('ribbon', 'content'), upright: { size: [690, 860], y: 0 } },
-    themedFrame(theme, rays(1400, theme.glow, { y: 60, alpha: 0.22 })),
+    themedFrame(walls, rays(1400, theme.glow, { y: 60, alpha: 0.22 })),
     container(
       { id: 'content', margin: [26, 60, 26, 26] },
       row({ id: 'bundles', at: 'top', size: ['own', 'own'], gap: 18, upright: { gap: 12, y: 14 } }),
