@@ -19,6 +19,7 @@ import {
   type States,
   text,
   to,
+  visible,
   wait,
 } from '../../../engine/scenes/source.ts';
 import { captionButton, closeButton, mark } from '../../../framework/look/buttons.ts';
@@ -88,7 +89,6 @@ const winField = (name: 'Short' | 'Long' | 'Max', width: number, letters: number
         Play: [to({ visible: true }), par(to({ scale: [0.4, 1] }, 340, 'spring'), to({ alpha: [0, 1] }, 100))],
       },
     },
-    sprite('ui/field', { size: full }),
     container({ at: 'left', x: 10, size: [70, 70] }, holder(`winItemImage${name}`, { size: full })),
     text('', 'amount', { id: `numPrizeValue${name}`, size: full, margin: [84, 4, 20, 8], fontSize: letters }),
   );
@@ -114,10 +114,22 @@ const cabinet = container(
     bulbs(0),
     bulbs(1),
     container(
-      { id: 'winPanel', at: 'bottom', y: -26, size: [540, 88], states: { Off: to({ visible: false }), Play: to({ visible: true }) } },
-      winField('Short', 240, 58),
-      winField('Long', 390, 54),
-      winField('Max', 530, 50),
+      {
+        id: 'winPanel',
+        at: 'bottom',
+        y: -26,
+        size: [540, 88],
+        states: {
+          Off: [visible('winFields', false), visible('winRests')],
+          Play: [visible('winFields'), visible('winRests', false)],
+        },
+      },
+      sprite('ui/field', { size: full }),
+      row(
+        { id: 'winRests', size: ['own', '100%'], gap: 34, alpha: 0.45 },
+        [0, 1, 2, 3, 4].map(() => sprite('AceMachine/Widget/MSP/ace', { size: [66, 66] })),
+      ),
+      container({ id: 'winFields', hidden: true }, winField('Short', 240, 58), winField('Long', 390, 54), winField('Max', 530, 50)),
     ),
   ),
 );
@@ -244,7 +256,7 @@ const winning = scene(
         rays(900, '#ffe9a0', { alpha: 0.4 }),
         container({ size: ['own', 'own'], scale: 2, fit: 0.49 }, row({ id: 'wonPrizes', gap: 22, size: ['own', 'own'] })),
       ),
-      text('', 'body', {
+      text('', 'label-small', {
         id: 'wonHintTxt',
         at: 'bottom',
         y: -112,
@@ -264,7 +276,7 @@ const prize = scene(
     card(golden, { edge: 'gold' }),
     halo(190, '#ffffff', { y: -20, alpha: 0.5 }),
     holder('prizeIcon', { at: 'top', y: 16, size: [124, 124] }),
-    text('', 'label', { id: 'prizeAmountTxt', at: 'bottom', y: -12, size: [158, 50], fontSize: 36 }),
+    text('', 'label', { id: 'prizeAmountTxt', at: 'bottom', y: -14, size: [144, 50], fontSize: 36 }),
   ),
 );
 

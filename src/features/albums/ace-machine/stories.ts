@@ -24,7 +24,7 @@ export default stories(
   },
   {
     'the machine': { sees: 'spinsTxt' },
-    'a win': { taps: ['leverBtn'], sees: 'winPanel' },
+    'a win': { taps: ['leverBtn'], sees: 'winFields' },
     'its aces': { taps: ['aceChallengeBtn'], sees: 'coinsTxt' },
     'the last spin': { given: (player) => void (aceSpinsOf(player).spins = 1), taps: ['spinBtn'], sees: 'wonHintTxt' },
   },
