@@ -1,10 +1,12 @@
+import { background } from '../../../../assets/draw/background.ts';
 import { INK, type Tones } from '../../../../assets/draw/colours.ts';
 import { label } from '../../../../assets/draw/letters.ts';
 import { shadow } from '../../../../assets/draw/light.ts';
 import { oval } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
-import { each, group, ink, lin, line, path, rad, type Svg, turn } from '../../../../assets/draw/svg.ts';
+import { at, each, group, ink, lin, line, path, rad, type Svg, turn } from '../../../../assets/draw/svg.ts';
 import { songIn } from '../../../../assets/faces/song.ts';
+import { themeOf } from '../../../../assets/faces/theme.ts';
 import { art, drawEach, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, pluck, run } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
@@ -50,9 +52,17 @@ const can = (): Svg =>
     { line: 12 },
   );
 
+/** Upright the bed is so high that trees would stand among the flowers: only the lower end of the meadow is seen. */
+const lawn = (): Svg => {
+  const whole = 1600 * 5.2;
+  const theme = themeOf({ machine: 295, scenery: 'meadow', light: 'pastel spring', frame: 'brass' });
+  return at(0, 1600 - whole, 1, background(theme, 720, whole));
+};
+
 export const flowers = art('RoundFlowers', {
   pictures: {
     ...worldOf(295, 'meadow', 'pastel spring', { horizon: 'high' }),
+    'world-upright': drawing(720, 1600, lawn, { over: 0, maxScale: 1 }),
     ...drawEach(petals, 'flower-', (tones) => drawing(128, 128, () => blossom(tones), { over: 6 })),
     stem: drawing(62, 72, stem, { over: 6 }),
     'watering-can': symbolDrawing(90, can),
