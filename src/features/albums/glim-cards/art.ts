@@ -2,7 +2,8 @@ import { COLOURS, FRAME, INK } from '../../../../assets/draw/colours.ts';
 import { label } from '../../../../assets/draw/letters.ts';
 import { bevel, glint, halo, rays, shadow } from '../../../../assets/draw/light.ts';
 import { noto } from '../../../../assets/draw/noto.ts';
-import { box, poly, star } from '../../../../assets/draw/shapes.ts';
+import { box, oval, poly, star } from '../../../../assets/draw/shapes.ts';
+import { solid } from '../../../../assets/draw/solid.ts';
 import { at, ink, lin, line, path, type Svg, turn, within } from '../../../../assets/draw/svg.ts';
 import { metalEdge } from '../../../../assets/draw/ui/surfaces.ts';
 import { art, drawEach, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
@@ -14,11 +15,22 @@ import type { Mark } from './marks.ts';
 
 const sheet = (draw: () => Svg) => drawing(width, height, draw, { over: 24 });
 
-/** What a card or an album is about. Beneath our outline the olive leaves of palms would be grey, and a comet's fading tail black. */
-const subject = (icon: string): Svg => {
-  const drawn = noto(icon).replaceAll('#728137', '#8fdc3c');
-  return icon === 'comet' ? drawn.replace(/ stop-opacity="[\d.]+"/g, '') : drawn;
-};
+/** Noto's comet fades away, of which our outline would make a black cloth. */
+const comet = (): Svg =>
+  solid(
+    [
+      {
+        d: 'M36 152C84 98 150 62 242 14C212 52 208 66 222 78C192 88 186 102 196 122C162 140 142 176 108 220z',
+        c: ['#e8fbff', '#5ab4ff', '#3a3cc0'],
+        soft: 7,
+      },
+      { d: 'M74 158C112 116 150 92 186 70C164 102 140 136 106 190z', c: ['#ffffff', '#c8ecff', '#8ac0ff'], soft: 3 },
+      { d: oval(76, 180, 52), c: ['#fffbe0', '#ffd24a', '#e87a1c'], round: true, soft: 7, seam: 7 },
+    ],
+    { line: 12 },
+  ) + glint(212, 178, 20);
+/** What a card or an album is about. Beneath our outline the olive leaves of palms would be grey. */
+const subject = (icon: string): Svg => (icon === 'comet' ? comet() : noto(icon).replaceAll('#728137', '#8fdc3c'));
 
 /** Each set comes by itself, when the player looks at it; large pictures only with a card that they take in their hand. */
 const sizes = { small: 116, large: 250 };
