@@ -29,8 +29,16 @@ const comet = (): Svg =>
     ],
     { line: 12 },
   ) + glint(212, 178, 20);
-/** What a card or an album is about. Beneath our outline the olive leaves of palms would be grey. */
-const subject = (icon: string): Svg => (icon === 'comet' ? comet() : noto(icon).replaceAll('#728137', '#8fdc3c'));
+/** What Noto draws half transparent would be black or grey beneath our outline. */
+const mended: Readonly<Record<string, (drawn: Svg) => Svg>> = {
+  comet,
+  'desert-island': (drawn) => drawn.replaceAll('#728137', '#8fdc3c'),
+  'diya-lamp': (drawn) => drawn.replace(/<path [^>]* opacity="\.5"\/>/, ''),
+  'flying-saucer': (drawn) => drawn.replace(/ stop-opacity="[\d.]+"/g, ''),
+  'palm-tree': (drawn) => drawn.replaceAll('#728137', '#8fdc3c'),
+};
+/** What a card or an album is about. */
+const subject = (icon: string): Svg => mended[icon]?.(noto(icon)) ?? noto(icon);
 
 /** Each set comes by itself, when the player looks at it; large pictures only with a card that they take in their hand. */
 const sizes = { small: 116, large: 250 };
