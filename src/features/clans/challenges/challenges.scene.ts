@@ -155,7 +155,7 @@ const banner = container(
   {},
   card(summit, {}),
   sprite('Clans/Challenges/flag', { at: 'left', x: 10, size: [44, 44], stretch: 'fit' }),
-  text('', 'label', { id: 'challengeBannerTxt', size: full, margin: [52, 4, 8, 6], fontSize: 24 }),
+  text('', 'label', { id: 'challengeBannerTxt', size: full, margin: [54, 4, 18, 6], fontSize: 24 }),
 );
 
 export default [

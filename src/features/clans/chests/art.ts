@@ -1,7 +1,7 @@
 import { SILVER } from '../../../../assets/draw/letters.ts';
 import { noto } from '../../../../assets/draw/noto.ts';
 import { at, type Stop } from '../../../../assets/draw/svg.ts';
-import { art, icon, symbolDrawing } from '../../../../assets/package.ts';
+import { art, drawEach, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { type BoxPieces, chestPieces } from '../../../framework/look/boxes.art.ts';
 
 const pearl: readonly Stop[] = ['#ffffff', '#ffd8f0', '#b890dc'];
@@ -22,6 +22,8 @@ export default [
           [`${name}-locked`, symbolDrawing(180, () => closed(pieces) + at(150, 150, 0.4, noto('locked')))],
         ]),
       ),
+      // The one that opens when the week is over.
+      ...drawEach({ ...chests['gold']! }, 'opening-', (draw) => drawing(256, 256, draw)),
       together: icon('handshake', 96),
     },
   }),

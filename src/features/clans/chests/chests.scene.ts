@@ -36,9 +36,9 @@ const onCard = container(
     container({ size: full, ...floating(3) }, holder('chestsHolder')),
   ),
   column(
-    { at: 'right', x: -10, y: 16, size: [140, 'own'], gap: 8, narrow: { size: [112, 'own'] } },
+    { at: 'right', x: -10, y: 17, size: [140, 'own'], gap: 14, narrow: { size: [112, 'own'] } },
     progressBar('chestsProgress', {
-      size: ['100%', 30],
+      size: ['100%', 28],
       colour: 'gold',
       caption: text('', 'label-small', { id: 'chestsProgressTxt' }),
     }),
@@ -101,7 +101,7 @@ const chestWithPrizes = container(
   row({ id: 'prizes', at: 'right', x: -62, size: ['own', 84], gap: 6 }),
   tick(40, { id: 'chestTick', at: 'right', x: -12 }),
 );
-const prize = rewardTile(treasury, { size: [104, 84] });
+const prize = rewardTile(treasury, { size: [104, 78] });
 
 const newChallenge = timerChip({ size: [220, 50] });
 
@@ -180,10 +180,13 @@ const cycleReward = container(
     ),
     container(
       { id: 'chestBox', y: -34, size: [260, 260], upright: { y: -40 } },
-      container({ upright: { scale: 1.7 } }, openingBox('royal-chest', 260, {}, sprite('ui/coins-4', { size: full, stretch: 'fit' }))),
+      container(
+        { upright: { scale: 1.7 } },
+        openingBox('royal-chest', 260, { art: 'Clans/Chests/opening' }, sprite('ui/coins-4', { size: full, stretch: 'fit' })),
+      ),
     ),
     row(
-      { at: 'bottom', y: -138, size: ['own', 116], gap: 20, fit: 0.96, upright: { y: -250, scale: 1.25 } },
+      { at: 'bottom', y: -132, size: ['own', 116], gap: 34, fit: 0.96, upright: { y: -250, scale: 1.12 } }, // the medals keep off the neighbours
       row({ id: 'prizes', size: ['own', 116], gap: 12 }),
       card(
         golden,

@@ -68,8 +68,8 @@ const typeButton = (type: (typeof clanTypes)[number]): SourceNode =>
     `type${type}`,
     { size: full },
     looks({ id: `look${type}` }, { off: card({ ...house, light: '#5a2cb4' }), on: card(golden, { edge: 'gold' }) }),
-    mark(marks[type], 36, { at: 'top', y: 10 }),
-    text(`clans_create_type_${type}`, 'label', { at: 'bottom', y: -10, size: ['90%', 34], fontSize: 23 }),
+    mark(marks[type], 40, { at: 'top', y: 13 }),
+    text(`clans_create_type_${type}`, 'label', { at: 'bottom', y: -13, size: ['90%', 34], fontSize: 24 }),
   );
 
 const tip = (id: string, closeId: string, words: string): SourceNode =>
@@ -83,13 +83,13 @@ const tip = (id: string, closeId: string, words: string): SourceNode =>
 const settings = container(
   { id: 'stepSETTINGS' },
   column(
-    { at: 'top', size: ['100%', 'own'], gap: 10, upright: { at: 'middle' } },
+    { size: ['100%', 'own'], gap: 22 },
     row(
       { size: ['100%', 52], gap: 10 },
       caption('clans_create_type'),
       roundButton('crewTypeTooltipBtn', 'help', { colour: 'blue', size: 48 }),
     ),
-    row({ size: ['100%', 96], gap: 10 }, clanTypes.map(typeButton)),
+    row({ size: ['100%', 106], gap: 12 }, clanTypes.map(typeButton)),
     row(
       { size: ['100%', 52], gap: 10 },
       caption('clans_create_tier'),

@@ -1,6 +1,7 @@
 import {
   button,
   type Child,
+  clip,
   column,
   container,
   full,
@@ -87,9 +88,9 @@ const tab = button(
   { size: full },
   looks({ id: 'tabStates' }, { off: card({ ...house, light: '#5a2cb4' }, { alpha: 0.95 }), on: card(golden, { edge: 'gold' }) }),
   row(
-    { flow: 'down', size: full, gap: -1, margin: [5, 0, 5, 3], narrow: { margin: [2, 0, 2, 3] } },
-    sprite('Clans/Navigation/MYCLAN', { id: 'tabIcon', size: [32, 32], stretch: 'fit' }),
-    text('', 'label', { id: 'tabTxt', size: ['92%', 24], fontSize: 23, narrow: { size: ['122%', 24], scale: 0.75 } }),
+    { flow: 'down', size: full, gap: -1, margin: [5, 0, 5, 6], narrow: { margin: [2, 0, 2, 6] } },
+    sprite('Clans/Navigation/MYCLAN', { id: 'tabIcon', size: [29, 29], stretch: 'fit' }),
+    text('', 'label', { id: 'tabTxt', size: ['84%', 23], fontSize: 22, narrow: { size: ['106%', 24], scale: 0.75 } }),
   ),
   badge('tabBadge', '1', { at: 'top right', x: 6, y: -8, hidden: true }),
 );
@@ -106,7 +107,7 @@ const markButton = button(
 const info = card(
   { ...banner, light: '#2a6cd0' },
   { id: 'clanInfo', edge: 'gold', hidden: true, acceptTouch: true },
-  rays(520, '#c8f4ff', { at: 'top', y: -180, alpha: 0.25, upright: { at: 'left', x: -200, y: 0 } }),
+  clip({ margin: 5 }, rays(520, '#c8f4ff', { at: 'top', y: -180, alpha: 0.25, upright: { at: 'left', x: -200, y: 0 } })),
   column(
     {
       at: 'top',
@@ -155,12 +156,13 @@ const lobby = container(
     state: 'closed',
     states: { closed: visible('clanInfo', false), info: on('clanInfo', to({ visible: true }), to({ alpha: [0, 1] }, 140)) },
   },
-  card(banner, { edge: 'gold' }),
-  container(
-    { margin: 8 },
+  card(banner),
+  clip(
+    { margin: 3 },
     holder('bgHolder'),
     rays(560, '#c8f4ff', { at: 'top', y: -150, alpha: 0.35, upright: { at: 'left', x: -170, y: 0 } }),
   ),
+  sprite('kit/card-edge', { size: full }),
   container(
     { at: 'top', y: 12, size: [144, 144], narrow: { size: [140, 140] }, upright: { at: 'top left', x: 16, y: 16, size: [184, 184] } },
     halo(230, '#ffffff', { alpha: 0.4 }),
@@ -300,10 +302,10 @@ const members = container(
         { id: 'CLAN_DASH', caption: 'clans_tab_dash' },
         { id: 'CLAN_POINTS', caption: 'clans_tab_points' },
       ],
-      { at: 'right', x: -52, size: [266, 44] },
+      { at: 'right', x: -66, size: [262, 44] },
     ),
-    holder('badgesTipHolder', { at: 'right', x: -204, size: [10, 44] }), // below it no name and no number stands
-    roundButton('badgesInfoBtn', 'help', { colour: 'blue', at: 'right', x: -2, size: 44 }),
+    holder('badgesTipHolder', { at: 'right', x: -216, size: [10, 44] }), // below it no name and no number stands
+    roundButton('badgesInfoBtn', 'help', { colour: 'blue', at: 'right', x: -15, size: 44 }),
   ),
   list('users', { size: full, margin: [0, 48, 14, 0], gap: 8, rowLength: 78 }),
   sideBar('users'),

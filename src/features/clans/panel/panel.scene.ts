@@ -11,7 +11,7 @@ const entries = container(
 
 const entry = button(
   'entryBtn',
-  { size: [116, 84], narrow: { size: [116, 80] }, upright: { size: [85, 94] } }, // as many as fit are whole
+  { size: [116, 84], narrow: { size: [116, 80] }, upright: { size: [97, 94] } }, // as many as fit are whole
   card(banner, { edge: 'gold' }),
   halo(96, banner.glow, { y: -12, alpha: 0.5 }),
   looks(
@@ -25,7 +25,7 @@ const entry = button(
       help: sprite('Clans/Navigation/TUTORIAL', { size: full, stretch: 'fit' }),
     },
   ),
-  text('', 'label-small', { id: 'entryTxt', at: 'bottom', y: -4, size: ['91%', 26] }),
+  text('', 'label-small', { id: 'entryTxt', at: 'bottom', y: -4, size: ['84%', 26] }),
   badge('redDotHolder', '1', { at: 'top right', x: 4, y: -4, hidden: true }),
   container(
     { id: 'entryDone', at: 'top right', x: 4, y: -4, size: [36, 36] },
