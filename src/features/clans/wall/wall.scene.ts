@@ -96,7 +96,7 @@ const askButton = button(
   'askBtn',
   { size: ['100%', 64] },
   sprite('ui/button-green', { size: full }),
-  text('', 'button', { id: 'askTxt', size: full, margin: [10, 4, 10, 10], wrap: true, fontSize: 25 }),
+  text('', 'button', { id: 'askTxt', size: full, margin: [12, 5, 12, 11], wrap: true, fontSize: 20 }),
 );
 
 // --- What people say -----------------------------------------------------------------------------------------------
@@ -194,7 +194,7 @@ const trade = line(
 /** News with a golden ground: what is up, what it brings, and a button. */
 const news = (icon: SourceNode): SourceNode =>
   container(
-    { size: ['100%', 104] },
+    { size: ['100%', 116] },
     card(golden, { edge: 'gold' }),
     halo(130, '#ffffff', { at: 'left', x: -8, alpha: 0.6 }),
     container({ at: 'left', x: 12, size: [80, 80] }, icon, glint(34, { at: 'top right' }, 4200)),
