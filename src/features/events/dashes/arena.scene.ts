@@ -43,9 +43,9 @@ const side: Child = [
 const streak = container(
   { size: ['100%', 196] },
   card(sunrise, { edge: 'gold' }),
-  text('', 'label', { id: 'streakTxt', at: 'top left', x: 74, y: 10, size: [340, 40], align: 'left', fontSize: 28 }),
-  roundButton('streakInfoBtn', 'info', { colour: 'blue', at: 'top left', x: 12, y: 8, size: 50 }),
-  captionButton('collectBtn', 'kit_collect', { at: 'top right', x: -14, y: 8, size: [200, 58] }),
+  text('', 'label', { id: 'streakTxt', at: 'top left', x: 74, y: 17, size: [340, 40], align: 'left', fontSize: 28 }),
+  roundButton('streakInfoBtn', 'info', { colour: 'blue', at: 'top left', x: 16, y: 13, size: 48 }),
+  captionButton('collectBtn', 'kit_collect', { at: 'top right', x: -17, y: 13, size: [190, 52] }),
   container(
     {
       id: 'streakLineStates',

@@ -56,7 +56,7 @@ const stop = (level: number): SourceNode =>
     { size: [150, 168] },
     card(powerful, { margin: [0, 30, 0, 0] }),
     card(golden, { id: `stageReached${level}`, edge: 'gold', margin: [0, 30, 0, 0], hidden: true }),
-    holder(`stageSku${level}`, { size: [80, 80], y: -2 }, tick(60)),
+    holder(`stageSku${level}`, { size: [68, 68], y: 8 }, tick(56)), // below the bolt
     text('', 'label', { id: `stageMultiplier${level}`, at: 'bottom', y: -4, size: [120, 42], fontSize: 32 }),
     sprite('Dashes/MachineIcon/bolt', { at: 'top', size: [52, 52] }),
   );
@@ -149,7 +149,7 @@ const popup = container(
       }),
     ),
     column(
-      { id: 'layout', margin: [0, 104, 0, 152], gap: 14, fit: 1, upright: { gap: 40 } },
+      { id: 'layout', margin: [0, 104, 0, 152], gap: 24, fit: 1, upright: { gap: 40 } },
       container({ id: 'gift', size: [300, 250], upright: { scale: 1.6 } }, openingBox('gift', 210, { y: 50 })),
       row({ id: 'rewardsHolder', size: ['own', 150], gap: 14 }),
       nextDash,

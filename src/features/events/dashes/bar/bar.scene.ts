@@ -102,7 +102,7 @@ function prize(kind: 'Freemium' | 'Premium', theme: Theme, place: { at: 'top' | 
 /** The way runs on through all columns. */
 export const way = (theme: Theme, ...more: Child[]): SourceNode =>
   container(
-    { id: 'way', at: 'top', y: 180, size: ['100%', 46] },
+    { id: 'way', at: 'top', y: 189, size: ['100%', 46] },
     rail(theme, 'before', { at: 'left' }),
     rail(theme, 'after', { at: 'right' }),
     looks(
@@ -113,8 +113,8 @@ export const way = (theme: Theme, ...more: Child[]): SourceNode =>
     more,
   );
 
-const special = sprite('ui/burst-red', { id: 'special', at: 'top', y: 164, size: [92, 80], hidden: true });
-const free = prize('Freemium', stadium, { at: 'top', y: 8 });
+const special = sprite('ui/burst-red', { id: 'special', at: 'top', y: 172, size: [92, 80], hidden: true });
+const free = prize('Freemium', stadium, { at: 'top', y: 4 }); // its button keeps off the milestone
 const premium = prize('Premium', powerful, { at: 'bottom', y: -12 });
 
 const start = container(
@@ -160,7 +160,7 @@ const trackTab = (id: 'PAID' | 'PAID_PLUS', caption: string): SourceNode =>
     id,
     { size: [176, 48] },
     looks({ id: 'tabStates' }, { off: card({ ...powerful, light: powerful.dark }), on: card(golden) }),
-    withIcon('Dashes/crown', 32, text(caption, 'label', { fontSize: 22 }), { size: ['own', 40] }),
+    withIcon('Dashes/crown', 28, text(caption, 'label', { fontSize: 20 }), { size: ['own', 40] }),
   );
 /** The better tracks: which one the player looks at, and how they get it. */
 const trackChoice = container(

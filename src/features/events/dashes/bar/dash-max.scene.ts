@@ -41,9 +41,9 @@ export const buyButton = (id: string, place: Look = {}): SourceNode =>
           priceCut: [visible('txt_oldPrice'), on('txt_newPrice', to({ x: 0 }))],
         },
       },
-      text('dashes_buy', 'label-small', { id: 'TextCollectBtn', at: 'top', y: 2, fontSize: 22 }),
-      text('', 'button', { id: 'txt_newPrice', at: 'bottom', y: -4, size: ['80%', 44], fontSize: 36 }),
-      crossedOut(text('', 'label-small', { id: 'txt_oldPrice', fontSize: 22 }), { at: 'top right', x: -10, y: 4 }),
+      text('dashes_buy', 'label-small', { id: 'TextCollectBtn', at: 'top', y: 3, fontSize: 21 }),
+      text('', 'button', { id: 'txt_newPrice', at: 'bottom', y: -2, size: ['80%', 40], fontSize: 32 }),
+      crossedOut(text('', 'label-small', { id: 'txt_oldPrice', fontSize: 22 }), { at: 'top right', x: -4, y: 3 }),
     ),
     container(
       {

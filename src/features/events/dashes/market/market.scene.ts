@@ -1,4 +1,4 @@
-import { button, container, full, holder, on, par, raise, row, scene, sprite, text, to, wait } from '../../../../engine/scenes/source.ts';
+import { button, container, full, holder, on, par, raise, scene, sprite, text, to, wait } from '../../../../engine/scenes/source.ts';
 import { themedFrame, themedRibbon } from '../../../../framework/look/arena.ts';
 import { closeButton } from '../../../../framework/look/buttons.ts';
 import { showingOnly } from '../../../../framework/look/controls.ts';
@@ -38,10 +38,7 @@ const market = container(
       upright: { columns: 2, scale: 1.18 },
     }),
   ),
-  row(
-    { id: 'awning', at: 'top', y: 20, size: ['94%', 56], gap: 0, pivot: 'top' },
-    Array.from({ length: 10 }, (_, i) => card(i % 2 ? golden : powerful, { size: ['100%', 56] })),
-  ),
+  sprite('Dashes/awning', { id: 'awning', at: 'top', y: 12, size: ['97%', 78], pivot: 'top' }),
 );
 
 const shelf = container(
