@@ -3,7 +3,7 @@ import { art, drawEach, drawing, icon, symbolDrawing } from '../../../../assets/
 import { bell, brass, crash, hat, thump } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
 import { boxSounds } from '../../../framework/look/boxes.art.ts';
-import { beam, lamps, mirrorBall, pods } from './pods.art.ts';
+import { beam, mirrorBall, pods } from './pods.art.ts';
 
 export default [
   // Apart, since lobby and machines show them without the party's screen.
@@ -24,7 +24,6 @@ export default [
       hero: symbolDrawing(332, mirrorBall),
       ...landscape('disco', { machine: 391, scenery: 'disco', light: 'magenta spotlights' }),
       beam: drawing(240, 640, () => beam(240, 640), { over: 0, detail: 0.3 }),
-      garland: drawing(860, 54, () => lamps(860, 54), { over: 8 }),
       pass: icon('admission-tickets', 128),
       ultra: icon('high-voltage', 96),
       late: icon('hourglass-done', 180),

@@ -53,8 +53,8 @@ const roundness = () =>
 export function mirrorBall(colour: Tones = ['#ffe0fa', '#e87ad8', '#8a34b8']): Svg {
   const shape = oval(128, 140, 100);
   return (
-    line('M128 2V44', INK, 12) +
-    line('M128 2V44', '#ffcf3f', 5) +
+    line(oval(128, 20, 13), INK, 14) +
+    line(oval(128, 20, 13), '#ffcf3f', 6) +
     solid([{ d: shape, c: colour, soft: 4 }]) +
     within(shape, mirrors(128, 140, 100, colour, [-90, 90]), path(shape, { fill: roundness() })) +
     solid([{ d: box(108, 30, 40, 20, 8), c: METAL, soft: 3 }], { line: 8 }) +
@@ -101,21 +101,3 @@ export const beam = (width: number, height: number): Svg =>
       ]),
     },
   );
-
-/** A string of lamps that hangs over the room. */
-export function lamps(width: number, height: number): Svg {
-  const sag = (x: number) => 6 + (height - 34) * Math.sin((x / width) * Math.PI);
-  const count = Math.round(width / 54);
-  const colours = ['#ff5ab4', '#ffd23a', '#3cc8f4', '#8ae04a', '#b06af8'];
-  const cord = Array.from({ length: 25 }, (_, i) => `${i ? 'L' : 'M'}${(width * i) / 24} ${sag((width * i) / 24)}`).join('');
-  return (
-    line(cord, INK, 5) +
-    each(count, (i) => {
-      const x = ((i + 0.5) * width) / count;
-      return solid(
-        [{ d: oval(x, sag(x) + 16, 9, 12), c: ['#ffffff', colours[i % colours.length]!, colours[i % colours.length]!], soft: 2 }],
-        { line: 4 },
-      );
-    })
-  );
-}

@@ -19,7 +19,7 @@ import { themedFrame, themedRibbon } from '../../../framework/look/arena.ts';
 import { openingBox } from '../../../framework/look/box.ts';
 import { closeButton } from '../../../framework/look/buttons.ts';
 import { halo, landscape } from '../../../framework/look/parts.ts';
-import { arriving } from '../../../framework/look/popups.ts';
+import { arriving, bulbs } from '../../../framework/look/popups.ts';
 import { card, type Theme } from '../../../framework/look/theme.ts';
 import { disco, type PodType } from './theme.ts';
 
@@ -71,7 +71,7 @@ interface PartyPopup {
   readonly close?: string | false;
   readonly states?: States;
 }
-/** A popup with lamps over its frame. Its children follow each other from top to bottom. */
+/** A popup with lamps round its frame. Its children follow each other from top to bottom. */
 export const partyPopup = (
   path: string,
   { size, tall, title, theme = disco, close = 'closeBtn', states = {} }: PartyPopup,
@@ -86,7 +86,9 @@ export const partyPopup = (
         sprite('VuzuRorOvaze/disco', { size: full, stretch: 'pan', alpha: 0.45 }),
         halo(size[0] * 0.8, theme.glow, { at: 'top', y: -60, alpha: 0.5 }),
       ),
-      sprite('VuzuRorOvaze/garland', { at: 'top', size: ['98%', 54] }),
+      tall
+        ? [container({ upright: { gone: true } }, bulbs(size)), container({ gone: true, upright: { gone: false } }, bulbs(tall))]
+        : bulbs(size),
       column({ id: 'content', size: full, margin: [32, 66, 32, 28], gap: 14 }, children),
       themedRibbon(theme, title, { at: 'top', y: -46, size: [Math.min(620, size[0] - 90), 88] }), // above the content's rays
       close !== false && closeButton(close),

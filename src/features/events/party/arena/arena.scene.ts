@@ -79,10 +79,10 @@ const passPage: Child = [
       { id: 'getPass' },
       captionButton('getPassBtn', 'party_getPass', {
         at: 'right',
-        x: -12,
-        size: [210, 56],
+        x: -18,
+        size: [200, 50],
         colour: 'green',
-        fontSize: 25,
+        fontSize: 24,
         upright: { at: 'middle', x: 106, y: 58, scale: 1.4 },
       }),
     ),
@@ -162,7 +162,7 @@ const slot = container(
       { id: 'podHolder', at: 'top', y: 62, size: [178, 178], upright: { y: 0, size: full, margin: [20, 44, 20, 152] } },
       holder('pod', floating(4)),
     ),
-    row({ id: 'rewards', at: 'bottom', y: -100, size: ['own', 58], gap: 6, fit: 0.94 }),
+    row({ id: 'rewards', at: 'bottom', y: -108, size: ['own', 58], gap: 6, fit: 0.94 }),
     container(
       { id: 'time', at: 'bottom', y: -58, size: [136, 40] },
       pill(row({ gap: 2 }, digits('hoursTxt', 44), digits('colonTxt', 10), digits('minutesTxt', 44)), { size: full }),

@@ -87,8 +87,8 @@ const panel = container(
     y: -116,
     size: [954, 236],
     fit: 0.672,
-    narrow: { x: -95, fit: 0.785 },
-    upright: { x: 0, y: -258, size: [704, 428], fit: 0.98 },
+    narrow: { x: -104, fit: 0.765 },
+    upright: { x: 0, y: -277, size: [704, 428], fit: 0.98 },
     state: 'hidden',
     states: {
       hidden: to({ visible: false }),
@@ -97,7 +97,7 @@ const panel = container(
     },
   },
   container({ acceptTouch: true }),
-  themedFrame(disco, sprite('VuzuRorOvaze/disco', { size: full, stretch: 'pan', alpha: 0.4 })),
+  themedFrame(disco, sprite('VuzuRorOvaze/disco', { size: full, stretch: 'pan', alpha: 0.18 })),
   container(
     { size: full, margin: [22, 16, 22, 18] },
     column(
@@ -137,7 +137,7 @@ const panel = container(
       ),
     ),
     row(
-      { id: 'panelTabs', at: 'top right', y: -34, x: -154, gap: 8, upright: { at: 'top', x: 0, y: 146 } },
+      { id: 'panelTabs', at: 'top right', y: -44, x: -154, gap: 8, upright: { at: 'top', x: 0, y: 146 } },
       tabButton('podsTabBtn', 'party_pods'),
       tabButton('passTabBtn', 'party_pass'),
     ),

@@ -20,7 +20,7 @@ const label = (key: string, icon: string, theme: Theme, look: object): SourceNod
     { size: [112, 150], ...look },
     card(theme, { edge: 'gold' }),
     sprite(icon, { at: 'top', y: 20, size: [74, 74] }),
-    text(key, 'label', { at: 'bottom', y: -12, size: ['90%', 36], fontSize: 23 }),
+    text(key, 'label', { at: 'bottom', y: -13, size: ['80%', 36], fontSize: 23 }),
   );
 
 const [panelTall, small] = [194, [112, 74]] as const;
@@ -35,8 +35,8 @@ const smallTile = (theme: Theme): SourceNode =>
     },
     card(theme),
     card(golden, { id: 'rewardReady', edge: 'gold' }),
-    holder('rewardIcon', { at: 'top', y: 5, size: [40, 40] }),
-    text('', 'label-small', { id: 'rewardTxt', at: 'bottom', y: -5, size: ['80%', 26], fontSize: 22 }),
+    holder('rewardIcon', { at: 'top', y: 5, size: [38, 38] }),
+    text('', 'label-small', { id: 'rewardTxt', at: 'bottom', y: -4, size: ['86%', 28], fontSize: 25 }),
     tick(34, { id: 'rewardTaken' }),
     sprite('ui/lock', { id: 'rewardLock', at: 'top right', x: 4, y: 0, size: [28, 28] }),
   );

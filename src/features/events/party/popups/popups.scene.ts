@@ -47,7 +47,7 @@ export default [
       { states: onStage('headTxt', 'podStage') },
       stage('red', confetti({ at: 'bottom', y: 40 })),
       text('', 'title', { id: 'headTxt', at: 'top', y: 18, size: ['86%', 100], fontSize: 70, upright: { y: 190, size: ['94%', 120] } }),
-      container({ id: 'podStage', y: -84, size: [220, 220], upright: { y: 20, scale: 1.55 } }, holder('pod', { size: full })),
+      container({ id: 'podStage', y: -91, size: [220, 220], upright: { y: 20, scale: 1.55 } }, holder('pod', { size: full })),
       column(
         { at: 'bottom', y: -26, size: [760, 'own'], gap: 8, upright: { y: -170, size: [660, 'own'] } },
         text('', 'amount', { id: 'coinsTxt', size: ['100%', 76], fontSize: 66 }),
@@ -97,14 +97,14 @@ export default [
     ),
     sentence('party_seeYou', { size: ['60%', 72] }), // between the loudspeakers
     container(
-      { id: 'expiredChests', size: ['100%', 64] },
+      { id: 'expiredChests', size: ['60%', 58] },
       pill(text('party_podsClosed', 'body', { size: full, margin: [20, 4, 20, 6], wrap: true, fontSize: 22 }), { size: full }),
     ),
   ),
 
   partyPopup(
     'VuzuRorOvaze/FreeUpSlotOffer/sceneFreeUpSlotOffer@.object',
-    { size: [860, 540], tall: [640, 700], title: 'party_slotsFull', theme: disco },
+    { size: [860, 574], tall: [640, 700], title: 'party_slotsFull', theme: disco },
     sentence('party_slotsFullText'),
     row({ size: ['own', '100%'], gap: 16 }, place('swappable'), swap, place('arrived')),
     row(
@@ -173,7 +173,7 @@ export default [
           { size: ['100%', 116] }, // the price before the cut stands above the button
           timerChip({ at: 'bottom left', y: -16 }),
           container({ id: 'extraSku', at: 'bottom', size: [72, 72] }),
-          priceButton('buyBtn', { at: 'bottom right', size: [250, 78] }),
+          priceButton('buyBtn', { at: 'bottom right', x: -30, size: [250, 78] }),
         ),
         captionButton('notThisTimeBtn', 'party_notNow', { size: [220, 52], colour: 'blue', fontSize: 22 }),
       ),
