@@ -25,9 +25,9 @@ const sky = () =>
   cloud(430, 286, 1.3) +
   cloud(500, 60, 0.6) +
   at(190, 30, 1.05, noto('dove')) +
-  at(330, 130, 0.44, noto('love-letter')) +
-  at(40, 70, 0.36, noto('love-letter')) +
-  at(500, 120, 0.3, noto('love-letter'));
+  at(470, 158, 0.46, noto('love-letter')) +
+  at(56, 84, 0.42, noto('love-letter')) +
+  at(126, 200, 0.3, noto('love-letter'));
 
 /** Three letters make a present. */
 const rules = () =>

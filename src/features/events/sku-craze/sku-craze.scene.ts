@@ -45,12 +45,13 @@ const infoButton = button(
   card(theme, { edge: 'gold' }),
   halo(90, theme.glow, { alpha: 0.5 }),
   holder('watermarkHolder', {
-    size: [56, 56],
+    y: 4,
+    size: [52, 52],
     ...floating(3),
     state: 'wink',
     states: { wink: forever(to({ angle: 8 }, 160), to({ angle: -8 }, 160), to({ angle: 0 }, 200, 'spring'), wait(3600)) },
   }),
-  sprite('ui/icon-info', { at: 'top right', x: -4, y: 4, size: [22, 22] }),
+  sprite('ui/icon-info', { at: 'top right', x: -9, y: 9, size: [20, 20] }),
 );
 
 const infoTooltip = tip(
