@@ -51,11 +51,11 @@ export const stamper = (): Svg =>
 
 const letters = [
   ['envelope', 14, 26, 0.4],
-  ['scroll', 96, 120, 0.42],
+  ['scroll', 87, 124, 0.42],
   ['love-letter', 6, 140, 0.36],
   ['love-letter', 430, 20, 0.44],
   ['envelope', 454, 140, 0.38],
-  ['scroll', 352, 146, 0.36],
+  ['scroll', 368, 146, 0.36],
   ['envelope', 130, 10, 0.3],
   ['love-letter', 352, 8, 0.28],
 ] as const;

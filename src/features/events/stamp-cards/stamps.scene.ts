@@ -48,10 +48,10 @@ const tile = (board: StampBoardType) =>
     container(
       {
         id: 'coinsIcon',
-        y: -12,
-        size: [58, 58],
+        y: -15,
+        size: [52, 52],
         state: 'SMALL',
-        states: { SMALL: to({ scale: 0.75 }), MEDIUM: to({ scale: 1 }), BIG: to({ scale: 1.25 }) },
+        states: { SMALL: to({ scale: 0.8 }), MEDIUM: to({ scale: 1 }), BIG: to({ scale: 1.16 }) },
       },
       sprite(currency[board], { size: full, stretch: 'fit' }),
     ),
@@ -60,7 +60,7 @@ const tile = (board: StampBoardType) =>
       glint(64, { at: 'top right', x: 8, y: -8 }, 1800),
     ),
     holder('tileIcon', { y: -6, size: [70, 70] }),
-    text('', 'label', { id: 'tileTxt', at: 'bottom', y: -12, size: [120, 34], fontSize: 27 }),
+    text('', 'label', { id: 'tileTxt', at: 'bottom', y: -11, size: [116, 34], fontSize: 25 }),
     container(
       {
         id: 'tileLight',
@@ -175,7 +175,7 @@ const miniGame = (board: StampBoardType, theme: Theme) =>
       upright: { x: -40, size: [450, 88] },
     }),
     container(
-      { id: 'header', at: 'top left', x: 26, y: 40, size: [284, 146], upright: { at: 'top', x: 0, y: 52, size: [420, 134] } },
+      { id: 'header', at: 'top left', x: 26, y: 40, size: [284, 146], upright: { at: 'top', x: 0, y: 60, size: [420, 126] } },
       container(
         { id: 'headerStates', state: 'Playing', states: { Playing: to({ scale: 1 }), ...cheers } },
         looks(

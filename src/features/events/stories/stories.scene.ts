@@ -37,7 +37,7 @@ const bubble = (look: Look): SourceNode =>
     },
     sprite('kit/card', { size: full, tint: '#fff4d8' }),
     sprite('kit/card-edge', { size: full }),
-    text('', 'caption', { id: 'txtSpeech', size: full, margin: [26, 22, 26, 20], wrap: true, fontSize: 29, tint: '#3c1a2c' }),
+    text('', 'body-dark', { id: 'txtSpeech', size: full, margin: [26, 22, 26, 20], wrap: true, fontSize: 29 }),
     holder(
       'nameBannerPlace',
       { at: 'top left', x: 22, y: -26, size: [220, 46] },
@@ -81,14 +81,14 @@ const places = {
     character(
       0,
       'left',
-      { at: 'bottom', x: -250, y: -150, size: [420, 420], upright: { x: -150, y: -292, size: [380, 380] } },
-      { at: 'bottom', y: -42, size: [940, 172], upright: { y: -110, size: [660, 230] } },
+      { at: 'bottom', x: -250, y: -162, size: [420, 420], upright: { x: -150, y: -292, size: [380, 380] } },
+      { at: 'bottom', y: -54, size: [940, 172], upright: { y: -110, size: [660, 230] } },
     ),
     character(
       1,
       'right',
-      { at: 'bottom', x: 250, y: -150, size: [420, 420], upright: { x: 150, y: -292, size: [380, 380] } },
-      { at: 'bottom', y: -42, size: [940, 172], upright: { y: -110, size: [660, 230] } },
+      { at: 'bottom', x: 250, y: -162, size: [420, 420], upright: { x: 150, y: -292, size: [380, 380] } },
+      { at: 'bottom', y: -54, size: [940, 172], upright: { y: -110, size: [660, 230] } },
     ),
   ],
   // A comic: the words stand beside whoever says them.
@@ -129,7 +129,7 @@ const cutScene = (skin: StorySkin) =>
       container(
         {
           at: 'bottom',
-          y: -3,
+          y: -6,
           size: [196, 36],
           upright: { y: -52, scale: 1.2 },
           states: { blink: forever(to({ alpha: 0.7 }, 700), to({ alpha: 1 }, 700)) },
