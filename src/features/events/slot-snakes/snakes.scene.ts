@@ -26,7 +26,7 @@ const board = button(
   'boardBtn',
   { size: full },
   clip(
-    { id: 'snakesWindow', margin: [0, 0, 0, 56], upright: { margin: 0 } },
+    { id: 'snakesWindow', margin: [0, 0, 0, 56], upright: { margin: [22, 0, 52, 0] } }, // between dice and timer
     container(
       { id: 'board', at: 'top left', pivot: 'top left', size: [columns * cellSize, 500] },
       ['cells', 'marks', 'pawnItemHolder'].map((id) => holder(id, { size: full })),
@@ -37,7 +37,7 @@ const board = button(
       id: 'dice',
       at: 'bottom left',
       size: [48, 48],
-      upright: { scale: 0.8, x: -4, y: 5 },
+      upright: { scale: 0.62, x: -6, y: 8 },
       state: 'rests',
       states: {
         rests: to({ angle: 0, scale: 1 }),
@@ -50,9 +50,9 @@ const board = button(
     text('', 'label', { id: 'diceTxt', size: [38, 38], fontSize: 28 }),
   ),
   container(
-    { at: 'bottom right', y: -6, size: [62, 34], upright: { y: 0 } },
+    { at: 'bottom right', y: -6, size: [62, 34], upright: { x: 2, y: 2, size: [52, 30] } },
     sprite('ui/field', { size: full, margin: [0, 0, 0, 0] }),
-    text('', 'label-small', { id: 'diceTimeTxt', size: full, margin: [5, 3, 5, 3], fontSize: 22 }),
+    text('', 'label-small', { id: 'diceTimeTxt', size: full, margin: [5, 3, 5, 3], fontSize: 22, upright: { margin: [1, 2, 1, 2] } }),
   ),
 );
 
@@ -68,18 +68,18 @@ const bag = container(
 
 const reward = (theme: Theme, title: string, line: string, hero: string) =>
   container(
-    { size: [600, 430], fit: 0.92, y: 30, states: arriving('ribbon', 'hero', 'coins', 'okBtn') },
+    { size: [600, 454], fit: 0.92, y: 30, states: arriving('ribbon', 'hero', 'coins', 'okBtn') },
     rays(1000, theme.glow, { alpha: 0.6, y: -60 }),
     themedFrame(theme),
     themedRibbon(theme, title, { at: 'top', y: -48, size: [540, 90] }),
     container(
-      { id: 'hero', at: 'top', y: 40, size: [130, 130], ...floating(6) },
+      { id: 'hero', at: 'top', y: 58, size: [130, 130], ...floating(6) },
       halo(200, theme.glow),
       sprite(hero, { size: full }),
       glint(60, { x: 54, y: -46 }, 2400),
     ),
     column(
-      { id: 'coins', y: 30, size: [520, 'own'], gap: 0 },
+      { id: 'coins', y: 40, size: [520, 'own'], gap: 0 },
       withIcon('ui/coin', 60, text('', 'amount', { id: 'coinsText', fontSize: 58 }), { size: ['own', 72], fit: 1 }),
       text(line, 'body', { size: ['100%', 34], fontSize: 24 }),
     ),
@@ -96,12 +96,12 @@ const note = (line: string, hero: string) =>
   );
 
 const freeSpins = container(
-  { size: [580, 440], fit: 0.92, y: 30, states: { ...arriving('ribbon', 'spins', 'okBtn') } },
+  { size: [580, 452], fit: 0.92, y: 30, states: { ...arriving('ribbon', 'spins', 'okBtn') } },
   themedFrame(golden, rays(800, '#ffffff', { alpha: 0.4 })),
   themedRibbon(jungle, 'snakes_freeSpins', { at: 'top', y: -48, size: [540, 90] }),
-  text('', 'shout', { id: 'spinAmountText', at: 'top', y: 46, size: [300, 130], fontSize: 118 }),
+  text('', 'shout', { id: 'spinAmountText', at: 'top', y: 58, size: [300, 130], fontSize: 118 }),
   column(
-    { id: 'spins', y: 38, size: [500, 'own'], gap: 2 },
+    { id: 'spins', y: 44, size: [500, 'own'], gap: 2 },
     text('snakes_freeSpinsLine', 'body-dark', { size: ['100%', 62], wrap: true, fontSize: 24 }),
     withIcon('ui/coin', 34, text('', 'label', { id: 'totalBetText', fontSize: 30 }), { size: ['own', 40] }),
   ),
