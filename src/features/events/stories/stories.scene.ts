@@ -97,7 +97,15 @@ const places = {
       0,
       'left',
       { at: 'bottom left', x: 30, y: 62, size: [440, 440], narrow: { x: -20 }, upright: { y: -470, size: [460, 460] } },
-      { at: 'top left', x: 330, y: 150, size: [600, 170], upright: { at: 'bottom', x: 0, y: -350, size: [640, 170] } },
+      // Between the lanterns of the dining car.
+      {
+        at: 'top left',
+        x: 352,
+        y: 150,
+        size: [576, 170],
+        narrow: { x: 330, y: 190, size: [600, 170] },
+        upright: { at: 'bottom', x: 0, y: -350, size: [640, 170] },
+      },
     ),
     character(
       1,

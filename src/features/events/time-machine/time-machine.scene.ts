@@ -104,15 +104,15 @@ const machine = (theme: Theme) =>
       ),
       sprite('fx/halo', { id: 'flash', size: [1300, 1300], alpha: 0, acceptTouch: false }),
     ),
-    owl({ at: 'bottom left', x: 6, y: -10, size: [190, 190], fit: 1, id: 'professor', upright: { x: 10, y: -590 } }),
+    owl({ at: 'bottom left', x: 22, y: -10, size: [190, 190], fit: 1, id: 'professor', upright: { x: 10, y: -590 } }),
     column(
-      { id: 'side', at: 'top right', x: -34, y: 66, size: [550, 'own'], gap: 14, upright: { at: 'top', x: 0, y: 500, gap: 44 } },
+      { id: 'side', at: 'top right', x: -34, y: 63, size: [550, 'own'], gap: 11, upright: { at: 'top', x: 0, y: 500, gap: 36 } },
       digitRow,
       battery,
       container(
         {
           id: 'savedWin',
-          size: ['100%', 104],
+          size: ['100%', 98],
           state: 'none',
           states: {
             none: to({ alpha: 0.45 }),
@@ -144,9 +144,9 @@ const machine = (theme: Theme) =>
         id: 'travelDialog',
         at: 'top right', // between the win and the way back to it
         x: -34,
-        y: 344,
+        y: 337,
         size: [550, 86],
-        upright: { at: 'top', x: 0, y: 842 },
+        upright: { at: 'top', x: 0, y: 832 },
         state: 'hidden',
         states: {
           hidden: to({ visible: false }),

@@ -44,8 +44,8 @@ const offer = present(
       ),
     },
   ),
-  text('', 'body', { id: 'offerTxt', y: 52, size: ['88%', 72], wrap: true, fontSize: 27 }),
-  text('', 'caption', { id: 'othersTxt', y: 106, size: ['88%', 30], fontSize: 24 }),
+  text('', 'label', { id: 'offerTxt', y: 48, size: ['88%', 76], wrap: true, fontSize: 28 }),
+  text('', 'label-small', { id: 'othersTxt', y: 108, size: ['88%', 32], fontSize: 24 }),
   priceButton('buyBtn', { at: 'bottom', y: 40, size: [280, 84] }),
 );
 
@@ -57,7 +57,7 @@ const summary = container(
   glint(90, { x: 90, y: -220 }, 2200),
   text('betBooster_total', 'title', { y: 8, size: [680, 70] }),
   text('', 'amount', { id: 'boostAmountTxt', y: 92, size: [680, 100], fontSize: 86 }),
-  text('', 'body', { id: 'summaryTxt', y: 166, size: [620, 36], fontSize: 26 }),
+  text('', 'label', { id: 'summaryTxt', y: 166, size: [620, 40], fontSize: 30 }),
   captionButton('collectBtn', 'betBooster_collect', { y: 250, size: [300, 88] }),
 );
 

@@ -42,7 +42,13 @@ export default [
     container(
       { size: [238, 54], upright: { size: [290, 106] } },
       card(theme),
-      text('', 'label-small', { id: 'machineNameTxt', size: full, margin: [8, 2, 8, 4], fontSize: 26 }),
+      text('', 'label-small', {
+        id: 'machineNameTxt',
+        size: full,
+        margin: [8, 2, 8, 4],
+        fontSize: 26,
+        upright: { size: ['80%', '80%'], scale: 1.25 },
+      }),
     ),
   ),
   scene('betIndex/MachineBottomBarIndicator/sceneIndicator.object', indicator),

@@ -80,6 +80,7 @@ const prices = looks(
 const hero = container(
   {
     id: 'mascot',
+    upright: { y: -28, scale: 0.9 },
     states: {
       idle: [on('toad', to({ angle: 0 }, 120)), on('toad', to({ scale: 1 }, 120)), on('zzz', to({ alpha: 0 }))],
       bored: [

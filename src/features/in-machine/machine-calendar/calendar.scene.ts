@@ -84,7 +84,7 @@ const calendar = (folder: string, title: string, theme: Theme): SourceNode =>
         text('', 'amount', { id: 'balance_funPoints', size: full, margin: [56, 4, 14, 6], states: { anim: to({ scale: [1.2, 1] }, 300) } }),
       ),
       container(
-        { y: 38, size: [1080, 540], fit: 0.96, upright: { size: [680, 980], y: 50 } },
+        { y: 38, size: [1080, 540], fit: 0.96, upright: { size: [680, 1040], y: 68 } },
         column(
           { at: 'left', size: [370, 'own'], gap: 14, upright: { at: 'top' } },
           container(
@@ -96,7 +96,7 @@ const calendar = (folder: string, title: string, theme: Theme): SourceNode =>
             roundButton('upBtn', 'arrow-left', { colour: 'blue', at: 'left', x: -22, size: 62 }),
             roundButton('downBtn', 'arrow-right', { colour: 'blue', at: 'right', x: 22, size: 62 }),
           ),
-          captionButton('storeBtn', 'calendar_store', { colour: 'green', size: [300, 76] }),
+          captionButton('storeBtn', 'calendar_store', { colour: 'green', size: [350, 76] }),
         ),
         container(
           {
@@ -116,8 +116,8 @@ const calendar = (folder: string, title: string, theme: Theme): SourceNode =>
                 size: [60, 60],
                 states: { land: [sound('coin', 0.4), par(to({ y: [-30, -6] }, 200, 'spring'), to({ scale: [1.3, 1] }, 200))] },
               },
-              halo(110, '#ffffff', { alpha: 0.7 }),
-              sprite(`${folder}/pin`, { x: 13, y: 13, size: [52, 52] }), // beside the number
+              halo(76, '#ffffff', { x: 15, y: 14, alpha: 0.6 }),
+              sprite(`${folder}/pin`, { x: 15, y: 14, size: [50, 50] }), // beside the number
             ),
           ),
           container(
