@@ -41,7 +41,11 @@ export default [
   ),
   scene(
     'MES/Arena/sceneMission.object',
-    missionRow(lagoon, { ground: card({ ...lagoon, light: '#2a6ad8' }), upright: { size: ['100%', 148] } }),
+    missionRow(lagoon, {
+      ground: card({ ...lagoon, light: '#2a6ad8' }),
+      narrow: { size: ['100%', 128] },
+      upright: { size: ['100%', 148] },
+    }),
   ),
   scene('MES/Arena/sceneRewardHolder.object', milestone(lagoon)),
   scene('MES/Token/sceneTokenHolder.object', holder('tokenHolder', {}, sprite(token, { size: full, stretch: 'fit' }))),

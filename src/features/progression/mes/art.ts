@@ -6,9 +6,9 @@ import { at, each, lin, path } from '../../../../assets/draw/svg.ts';
 import { art, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 
 const pearl = (tones = ['#ffffff', '#f4e8ff', '#a89ae0']) => solid([{ d: oval(128, 128, 92), c: tones, round: true }], { line: 11 });
-/** An open shell full of them. */
+/** An open shell, and more of them at its foot. */
 const catchOfTheDay = () =>
-  at(14, 62, 0.88, noto('oyster')) + at(88, 8, 0.34, pearl()) + at(42, 40, 0.22, pearl()) + at(168, 36, 0.26, pearl());
+  at(12, -2, 0.9, noto('oyster')) + at(138, 156, 0.28, pearl()) + at(192, 180, 0.21, pearl()) + at(94, 182, 0.23, pearl());
 
 /** Deep water, lit by a few lanterns. */
 const nightWater = (width: number, height: number) =>

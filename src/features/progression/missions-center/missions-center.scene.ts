@@ -38,9 +38,9 @@ const small = button(
       wrap: true,
       fontSize: 22,
     }),
-    container({ id: 'progressHolder', at: 'bottom', size: ['100%', 20] }, bar({ size: full })),
+    container({ id: 'progressHolder', at: 'bottom', size: ['100%', 20], margin: [10, 0, 0, 0] }, bar({ size: full })),
   ),
-  text('', 'label-small', { id: 'timerTxt', at: 'bottom left', x: 8, y: -7, size: [76, 24] }),
+  text('', 'label-small', { id: 'timerTxt', at: 'bottom left', x: 9, y: -7, size: [74, 24] }),
 );
 
 const standard = container(
