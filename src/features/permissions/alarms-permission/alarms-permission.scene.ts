@@ -6,7 +6,7 @@ import { themes } from '../../../framework/look/theme.ts';
 const ring = forever(repeat(5, to({ angle: 7 }, 50, 'linear'), to({ angle: -7 }, 50, 'linear')), to({ angle: 0 }, 80), wait(1800));
 const hero = container(
   {},
-  sprite('AlarmsPermission/clock', { size: [300, 300], y: -16, states: { ring }, state: 'ring' }),
+  sprite('AlarmsPermission/clock', { size: [284, 284], x: 8, y: -16, upright: { x: 0 }, states: { ring }, state: 'ring' }),
   sprite('ui/gift', { at: 'bottom right', x: -6, size: [130, 130], angle: 10 }),
 );
 

@@ -7,7 +7,15 @@ const swing = forever(repeat(3, to({ angle: 12 }, 130), to({ angle: -12 }, 130))
 const bell = (beside: string) =>
   container(
     {},
-    sprite('PushNotifications/bell', { size: [290, 290], y: -16, pivot: 'top', states: { swing }, state: 'swing' }),
+    sprite('PushNotifications/bell', {
+      size: [268, 268],
+      x: 10,
+      y: -16,
+      upright: { x: 0 },
+      pivot: 'top',
+      states: { swing },
+      state: 'swing',
+    }),
     sprite(beside, { at: 'bottom right', size: [130, 130], angle: 10 }),
   );
 

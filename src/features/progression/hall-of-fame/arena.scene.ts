@@ -36,7 +36,7 @@ const player = [
   looks(
     { id: 'secondLine', at: 'top', y: -5, size: ['100%', 24] },
     Object.fromEntries(
-      ['LoadingTxt', 'SeasonTxt', 'EndedTxt'].map((name) => [name, text(`hallOfFame_${name}`, 'caption', { size: full })]),
+      ['LoadingTxt', 'SeasonTxt', 'EndedTxt'].map((name) => [name, text(`hallOfFame_${name}`, 'label-small', { size: full })]),
     ),
   ),
   card(
@@ -76,7 +76,7 @@ const hall = part(
     {
       theme: velvet,
       title: 'hallOfFame_title',
-      hero: sprite('HallOfFame/Arena/hero', { size: full, margin: 2, stretch: 'fit' }),
+      hero: sprite('HallOfFame/Arena/hero', { size: full, margin: 2, stretch: 'fit', upright: { margin: [16, 30, 16, 2] } }), // below the title,
       backdrop: seasonGround('dynamicBg', {}, sprite('HallOfFame/Arena/hall', { size: full, stretch: 'pan', align: 'top' })),
       side: player,
     },
