@@ -37,7 +37,7 @@ const thing = (name: string, x: number, y: number, size: number): Svg => at(x - 
 const props = [
   ['house-with-garden', 0.27, 0.24, 100],
   ['castle', 0.8, 0.84, 104],
-  ['cow', 0.74, 0.13, 54],
+  ['cow', 0.46, 0.9, 54],
   ['ewe', 0.24, 0.94, 46],
 ] as const;
 

@@ -1,3 +1,4 @@
+import { INK } from '../../../../assets/draw/colours.ts';
 import { glint, halo } from '../../../../assets/draw/light.ts';
 import { noto } from '../../../../assets/draw/noto.ts';
 import { random } from '../../../../assets/draw/random.ts';
@@ -20,7 +21,6 @@ const chequers = (x: number, y: number, columns: number, rows: number, size: num
 /** A racing car on its piece of track, before the finishing flag, on a field of 256. */
 export const racer = (): Svg =>
   halo(128, 130, 112, '#ffe27a', 0.7, 70) +
-  at(86, -6, 0.66, noto('chequered-flag')) +
   solid(
     [
       { d: oval(128, 226, 126, 28), c: ['#ff8c7c', '#e8202c', '#8c0c20'], soft: 3 },
@@ -28,6 +28,9 @@ export const racer = (): Svg =>
     ],
     { line: 8 },
   ) +
+  line('M110 70L128 218', INK, 16) + // the flag's own pole would end in the air
+  line('M110 70L128 216', '#c4b8d4', 7) +
+  at(86, -6, 0.66, noto('chequered-flag')) +
   at(12, 20, 0.9, noto('racing-car')) +
   glint(52, 128, 14);
 

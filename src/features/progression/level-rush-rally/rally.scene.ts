@@ -70,7 +70,7 @@ const arenaScene = part(
           caption: text('', 'label-small', { id: 'wayProgressTxt' }),
         }),
       ),
-      container({ size: ['100%', '100%'] }, row({ id: 'podiums', gap: 8, fit: 1, size: ['own', podiumHeight] })),
+      container({ size: ['100%', '100%'] }, row({ id: 'podiums', gap: 8, fit: 0.96, size: ['own', podiumHeight] })),
       card(
         tarmac,
         { size: ['100%', 190], gone: true, upright: { gone: false } },
@@ -121,7 +121,8 @@ const podium = part(
               GOLD_COLLECTED: container(
                 {},
                 sprite('LevelRushRally/podium-gold', { size: full }),
-                sprite('ui/trophy', { at: 'bottom left', x: 12, y: -34, size: [66, 66] }),
+                sprite('kit/disc', { at: 'bottom left', x: 20, y: -28, size: [70, 70], tint: '#9c1230' }),
+                sprite('ui/trophy', { at: 'bottom left', x: 26, y: -34, size: [58, 58] }),
                 glint(90, { x: 70, y: -50 }, 1800),
               ),
             },
@@ -129,7 +130,7 @@ const podium = part(
           text('', 'title', { id: 'numberPodium', at: 'bottom left', x: 20, y: -30, size: [50, 74], fontSize: 58 }),
           container(
             { id: 'maxCoinsPrize', at: 'bottom right', x: -20, y: -28, size: [146, 76] },
-            text('rally_upTo', 'caption', { at: 'top', size: ['100%', 28], fontSize: 23 }),
+            text('rally_upTo', 'label-small', { at: 'top', size: ['100%', 28], fontSize: 23 }),
             text('', 'label', { id: 'maxWinTxt', at: 'bottom', size: ['100%', 48], fontSize: 38 }),
           ),
           container(
@@ -178,7 +179,7 @@ const popupFrame = (theme: Theme, title: string, more: States, ...children: Sour
     themedRibbon(theme, title, { at: 'top', y: -48, size: [600, 88] }),
   );
 const podiumHolder = (id: string) => holder(id, { size: podiumSize });
-const line = (key: string, look = {}) => text(key, 'body', { size: ['98%', 68], wrap: true, fontSize: 27, ...look });
+const line = (key: string, look = {}) => text(key, 'label', { size: ['98%', 68], wrap: true, fontSize: 28, ...look });
 
 const screens = { celebration: ['celebrationScreen'], decision: ['decisionScreen', 'nextCard'], areYouSure: ['areYouSureScreen'] };
 const screen = (id: string, key: string, ...buttons: SourceNode[]) =>
@@ -275,7 +276,7 @@ const promo = part(
     { size: [1000, 580], fit: 0.93, y: 20, upright: { size: [650, 900] }, states: arriving('ribbon', 'content') },
     themedFrame(tarmac, sprite('LevelRushRally/circuit', { size: full, stretch: 'pan' })),
     container(
-      { at: 'left', x: -30, y: 30, size: [460, 440], upright: { at: 'top', x: 0, y: 40, size: [440, 400] } },
+      { at: 'left', x: 16, y: 30, size: [410, 410], upright: { at: 'top', x: 0, y: 40, size: [440, 400] } },
       halo(560, tarmac.glow),
       sprite('LevelRushRally/hero', { size: full, stretch: 'fit', ...floating(8) }),
     ),

@@ -86,7 +86,7 @@ const rewardCard = container(
   halo(190, '#ffffff', { y: -30, alpha: 0.3 }),
   holder('rewardIcon', { at: 'top', y: 12, size: [130, 98] }),
   text('', 'title', { id: 'rewardTxt', at: 'bottom', y: -36, size: [196, 42], fontSize: 36 }),
-  text('', 'caption', { id: 'rewardNameTxt', at: 'bottom', y: -13, size: [196, 24] }),
+  text('', 'label-small', { id: 'rewardNameTxt', at: 'bottom', y: -12, size: [196, 26] }),
 );
 
 const turn = [1, 2, 3, 4, 5, 6, 5, 4, 3, 2].map((i) => `fx/coin-${i}`);
@@ -135,11 +135,11 @@ const superLevel = container(
       glint(70, { x: -80, y: -92 }, 2700),
     ),
     container(
-      { id: 'ribbon', at: 'top', y: 250, size: [640, 88], scale: 1.16 },
+      { id: 'ribbon', at: 'top', y: 246, size: [640, 88], scale: 1.16 },
       sprite('ui/ribbon-red', { size: full }),
       text('levelUp_title', 'title', { size: full, margin: [72, 8, 72, 10] }),
     ),
-    container({ at: 'top', y: 372, size: [716, 186] }, row({ id: 'rewardCards', gap: 16, fit: 1 })),
+    container({ at: 'top', y: 380, size: [716, 186] }, row({ id: 'rewardCards', gap: 16, fit: 1 })),
     container(
       { id: 'collect', at: 'bottom', y: -12, size: [320, 96] },
       captionButton('levelUpCollectBtn', 'kit_collect', { size: [320, 96] }),
