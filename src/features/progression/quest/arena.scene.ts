@@ -80,7 +80,7 @@ const powerUp = well(
         align: 'left',
       }),
       container({ id: 'powerUpBtn', at: 'bottom', size: ['100%', 74] }, [
-        container({ id: 'powerUpOffer' }, priceButton('buyBtn', { size: [200, 66] })),
+        container({ id: 'powerUpOffer' }, priceButton('buyBtn', { at: 'bottom', size: [200, 62] })),
         withIcon('ui/clock', 56, text('', 'amount', { id: 'boosterTimerTxt', fontSize: 36 }), { id: 'boosterTime' }),
       ]),
     ),
@@ -89,7 +89,7 @@ const powerUp = well(
         id: 'gemsIndication',
         at: 'bottom right',
         x: 8,
-        y: -68,
+        y: -71,
         size: [110, 30],
         states: showingOnly({ showGems: ['gemsHeld'], hideGems: [] }),
       },
@@ -109,7 +109,7 @@ const journey = container(
       holder('ambientHolder', { margin: 8 }),
       sprite('kit/card-edge', { size: full }),
     ),
-    row({ id: 'path', gap: 2, size: ['own', 'own'], fit: 0.96, upright: { x: 70, flow: 'down', columns: 2, gap: 12 } }),
+    row({ id: 'path', gap: 2, size: ['own', 'own'], fit: 0.93, upright: { x: 70, flow: 'down', columns: 2, gap: 12 } }),
   ),
   holder('headerHolder', { at: 'top', size: ['100%', 68] }),
   holder('progressHolder', { at: 'bottom', size: ['100%', 94] }),
@@ -201,7 +201,7 @@ const machineIcon = part(
         id: 'machineNameTxt',
         at: 'top',
         y: 102,
-        size: [152, 58],
+        size: [140, 58],
         fontSize: 24,
         wrap: true,
         upright: { at: 'top right', x: -12, y: 14, size: [158, 62] },
@@ -263,11 +263,11 @@ const chestItem = part(
       size: ['100%', 84],
       states: { closed: visible('chestTaken', false), taken: visible('chestTaken') },
     },
-    // It stands where the way to it ends.
+    // It stands where the way to it ends, behind the player.
     container(
       { at: 'right', x: 43, size: [86, 84] },
-      holder('chestHolder', { at: 'bottom', size: [86, 82], pivot: 'bottom' }),
-      tick(36, { id: 'chestTaken', at: 'bottom right' }),
+      holder('chestHolder', { at: 'bottom', y: -24, size: [76, 60], pivot: 'bottom' }),
+      tick(30, { id: 'chestTaken', at: 'bottom right', x: 6, y: -28 }),
     ),
   ),
 );
@@ -285,7 +285,7 @@ const progressView = part(
     slider(
       'progressBar',
       { at: 'bottom', size: ['100%', 84], touchable: false },
-      container({ size: [58, 58], at: 'bottom', y: 8 }, portrait('avatarHolder', 58)),
+      container({ size: [50, 50], at: 'bottom', y: 4 }, portrait('avatarHolder', 50)),
       row({ id: 'chestHolderInProgress', size: ['100%', 84] }),
     ),
   ),
@@ -361,7 +361,7 @@ const frame = part(
       halo(380, lagoon.glow, { y: -34, upright: { x: -210, y: 0 } }),
       holder('enterScreenHolder', { y: -34, size: [288, 252], upright: { x: -210, y: 0, size: [240, 210] } }),
     ),
-    sprite('kit/well', { at: 'bottom', gone: true, upright: { gone: false, x: 130, y: -84, size: ['56%', 64] } }), // a palm grows there
+    sprite('kit/well', { at: 'bottom', y: -92, size: ['78%', 48], upright: { x: 130, y: -84, size: ['56%', 64] } }), // on pale sand and palms
     text('quest_title', 'title', {
       id: 'frameTitleTxt',
       at: 'top',

@@ -7,7 +7,7 @@ import { chestNames, difficultyChest, gull, islandCount, islandWorld, missionPla
 const planks = [
   { tones: ['#3ccbe0', '#1484b8'], thing: 'spiral-shell' },
   { tones: ['#ffb04a', '#d0601c'], thing: 'crab' },
-  { tones: ['#c07af0', '#6a2cb8'], thing: 'octopus' },
+  { tones: ['#c07af0', '#6a2cb8'], thing: 'blowfish' },
 ];
 const numbered = <T>(values: readonly T[]) => Object.fromEntries(values.map((value, i) => [i, value]));
 const chests = (name: string, size: number, isOpen: boolean) =>

@@ -143,7 +143,7 @@ const enterScreen = part(
         { at: 'left', size: [300, '100%'], upright: { at: 'top', size: ['100%', 330] } },
         halo(420, lagoon.glow, { y: -50 }),
         container({ at: 'top', size: [168, 234], scale: 1.22, y: 24 }, holder('machineHolder')),
-        text('quest_prize', 'caption', {
+        text('quest_prize', 'label-small', {
           at: 'bottom',
           y: -108,
           size: ['100%', 24],
@@ -277,12 +277,12 @@ const missionLine = part(
       progressBar('lineProgress', {
         at: 'right',
         y: 5,
-        size: ['32%', 20],
+        size: ['32%', 22],
         margin: [0, 0, 10, 0],
         narrow: { at: 'bottom', y: -4, size: ['100%', 18], margin: [60, 0, 12, 0] },
         upright: { y: 0, size: ['36%', 32], margin: [0, 0, 12, 0] },
         colour: 'gold',
-        caption: text('', 'label-small', { id: 'lineCountTxt', upright: { scale: 1.3 } }),
+        caption: text('', 'label-small', { id: 'lineCountTxt', narrow: { scale: 1.3 }, upright: { scale: 1.3 } }),
       }),
     ),
     button(
