@@ -279,7 +279,7 @@ const boosterOver = part(
         halo(340, superLevel.glow),
         sprite('LevelBar/coins', { size: full, ...floating(5) }),
       ),
-      text('levelBar_boosterAgain', 'body', { y: 58, size: ['96%', 90], wrap: true, fontSize: 32, upright: { y: 90 } }),
+      text('levelBar_boosterAgain', 'label', { y: 58, size: ['96%', 90], wrap: true, fontSize: 32, upright: { y: 90 } }),
       captionButton('levelsBtn', 'levelBar_toLevels', { at: 'bottom', size: [320, 84] }),
     ),
     popupClose,
