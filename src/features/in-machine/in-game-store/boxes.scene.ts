@@ -19,7 +19,7 @@ import {
 } from '../../../engine/scenes/source.ts';
 import { captionButton, closeButton } from '../../../framework/look/buttons.ts';
 import { showingOnly } from '../../../framework/look/controls.ts';
-import { floating, glint, halo, rays } from '../../../framework/look/parts.ts';
+import { floating, glint, halo, landscape, rays } from '../../../framework/look/parts.ts';
 import { card, golden, type Theme, themes, well } from '../../../framework/look/theme.ts';
 
 const boxesAt = (scale: number) => on('boxes', to({ scale: [0.7 * scale, scale] }, 300, 'spring'));
@@ -38,7 +38,10 @@ const hall: readonly SourceNode[] = [
   ),
   looks(
     { id: 'backgroundText', at: 'top', y: 104, size: [520, 32], upright: { y: 178 } },
-    { '2_items': text('inGameStore_two', 'caption', { size: full }), '4_items': text('inGameStore_four', 'caption', { size: full }) },
+    {
+      '2_items': text('inGameStore_two', 'label-small', { size: full }),
+      '4_items': text('inGameStore_four', 'label-small', { size: full }),
+    },
   ),
 ];
 /** Its boxes become better ones for gems. */
@@ -56,7 +59,7 @@ const curtain = container(
     states: { static_1: to({ alpha: 0 }), shop_close: [to({ scale: [1.5, 1], alpha: [0, 1] }, 320)] },
     touchable: false,
   },
-  sprite('StoreModule/hall', { size: full, margin: -16 }),
+  landscape('StoreModule/hall'),
   sprite('StoreModule/logo-HEROES', { size: [240, 240] }),
 );
 
@@ -80,7 +83,7 @@ const store = (
       id: 'popupControl',
       states: { show: to({ alpha: [0, 1] }, 220), hide: par(to({ alpha: 0 }, 240, 'in'), to({ scale: 1.06 }, 240, 'in')) },
     },
-    container({ acceptTouch: true }, sprite(ground, { size: full, margin: -16 })),
+    container({ acceptTouch: true, margin: -16 }, landscape(ground)),
     rays(1900, '#ffffff', { alpha: 0.18 }),
     behind,
     container(
