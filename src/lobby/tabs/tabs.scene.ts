@@ -1,4 +1,4 @@
-import { button, column, container, full, holder, par, row, scene, sound, text, to } from '../../engine/scenes/source.ts';
+import { button, column, container, fill, full, holder, par, row, scene, sound, text, to } from '../../engine/scenes/source.ts';
 import { sprite } from '../../engine/scenes/source.ts';
 import { closeButton } from '../../framework/look/buttons.ts';
 import { tip } from '../../framework/look/controls.ts';
@@ -53,6 +53,7 @@ const tabCard = container(
       hide: to({ scale: 0.85, alpha: 0, visible: false }, 140, 'in'),
     },
   },
+  fill('#0a0220', { size: ['1200%', '1600%'], alpha: 0.6 }), // halves of things would peep out beside it
   sprite('kit/card', { id: 'frameGround', size: full, tint: royal.dark }),
   sprite('kit/card-light', { id: 'frameLight', size: full, tint: royal.light }),
   sprite('kit/card-edge', { size: full }),

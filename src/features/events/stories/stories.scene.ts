@@ -201,7 +201,7 @@ const question = scene(
       },
     },
     holder('questionBackground', { size: full }),
-    sprite('kit/ground', { size: ['110%', '110%'], tint: parchment.dark, alpha: 0.55 }),
+    sprite('kit/ground', { size: ['110%', '110%'], tint: parchment.dark, alpha: 0.82 }),
     container(
       {
         id: 'questionBox',

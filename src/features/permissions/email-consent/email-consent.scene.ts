@@ -7,7 +7,7 @@ import { themes } from '../../../framework/look/theme.ts';
 
 const hero = container(
   {},
-  sprite('EmailConsent/letter', { size: [300, 300], y: -24, angle: -10 }),
+  sprite('EmailConsent/letter', { size: [256, 256], x: 20, y: -24, angle: -10, upright: { x: 0 } }),
   sprite('ui/coins-3', { at: 'bottom', x: 56, size: [190, 150] }),
   glint(76, { x: 116, y: -124 }, 2800),
 );

@@ -3,6 +3,7 @@ import {
   clip,
   column,
   container,
+  fill,
   forever,
   full,
   holder,
@@ -174,34 +175,42 @@ const star = part(
 
 const tooltip = part(
   'sceneStarTooltip',
-  tip(
-    dusk,
-    { id: 'bubble', width: 370 },
-    container(
-      { size: ['100%', 48] },
-      withIcon('ui/coin', 42, text('', 'amount', { id: 'prizeTxt', fontSize: 38 }), { id: 'prize' }),
-      roundButton('tooltipInfoBtn', 'info', { colour: 'blue', at: 'right', size: 48 }),
-    ),
-    looks(
-      { id: 'starsTooltips', size: ['100%', 136] },
-      {
-        didorovoTooltip: row(
-          { gap: 14 },
-          sprite('LevelRush/ball', { size: [104, 104] }),
-          text('levelRush_board', 'body', { size: ['100%', 100], wrap: true, align: 'left', fontSize: 27 }),
-        ),
-        didorovoHeatTooltip: container(
-          {},
-          boardLine('LevelRush/ball-heat', 'levelRush_heatBoard', { size: ['100%', 62] }),
-          card(
-            heat,
-            { at: 'bottom left', size: [96, 66], edge: 'gold' },
-            sprite('LevelRush/ball-heat', { at: 'left', x: 4, size: [50, 50] }),
-            text('', 'amount', { id: 'jackpotsNumberTxt', at: 'right', x: -8, size: [36, 50], fontSize: 38 }),
+  container(
+    {},
+    fill('#0a0220', {
+      size: ['200%', '200%'],
+      states: { show: to({ alpha: [0, 0.55] }, 220) },
+      state: 'show',
+    }),
+    tip(
+      dusk,
+      { id: 'bubble', width: 370 },
+      container(
+        { size: ['100%', 48] },
+        withIcon('ui/coin', 42, text('', 'amount', { id: 'prizeTxt', fontSize: 38 }), { id: 'prize' }),
+        roundButton('tooltipInfoBtn', 'info', { colour: 'blue', at: 'right', size: 48 }),
+      ),
+      looks(
+        { id: 'starsTooltips', size: ['100%', 136] },
+        {
+          didorovoTooltip: row(
+            { gap: 14 },
+            sprite('LevelRush/ball', { size: [104, 104] }),
+            text('levelRush_board', 'body', { size: ['100%', 100], wrap: true, align: 'left', fontSize: 27 }),
           ),
-          row({ id: 'rewardPins', at: 'bottom right', x: -6, gap: 10, size: ['own', 66] }),
-        ),
-      },
+          didorovoHeatTooltip: container(
+            {},
+            boardLine('LevelRush/ball-heat', 'levelRush_heatBoard', { size: ['100%', 62] }),
+            card(
+              heat,
+              { at: 'bottom left', size: [96, 66], edge: 'gold' },
+              sprite('LevelRush/ball-heat', { at: 'left', x: 4, size: [50, 50] }),
+              text('', 'amount', { id: 'jackpotsNumberTxt', at: 'right', x: -8, size: [36, 50], fontSize: 38 }),
+            ),
+            row({ id: 'rewardPins', at: 'bottom right', x: -6, gap: 10, size: ['own', 66] }),
+          ),
+        },
+      ),
     ),
   ),
 );

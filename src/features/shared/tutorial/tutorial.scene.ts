@@ -85,6 +85,7 @@ const haveFun = container(
         hide: to({ alpha: 0, y: 40 }, 200),
       },
     },
+    fill('#0a0220', { size: ['1600%', '1600%'], alpha: 0.55 }), // halves of symbols stand out above and below
     card(
       themes.ocean,
       { edge: 'gold', at: 'right', size: [640, 300] },

@@ -99,10 +99,10 @@ const regular = container(
     text('', 'shout', {
       id: 'titleTxt',
       x: 330,
-      y: -70,
+      y: -112, // above the balloon
       size: [420, 110],
       fontSize: 64,
-      narrow: { x: 304, y: -46, scale: 0.72 },
+      narrow: { x: 304, y: -108, scale: 0.72 },
       upright: { x: 0, y: -500, size: [560, 110] },
     }),
     column(
