@@ -21,7 +21,7 @@ import { arriving } from '../../framework/look/popups.ts';
 import { themes } from '../../framework/look/theme.ts';
 
 const theme = { ...themes.ruby, accent: '#8a34e0' };
-const heroPlace = { at: 'left', x: -70, y: -50, size: [520, 410], upright: { at: 'top', x: 0, y: 18, size: [460, 360] } } as const;
+const heroPlace = { at: 'left', x: -70, y: -50, size: [520, 410], upright: { at: 'top', x: 0, y: 32, size: [436, 342] } } as const;
 
 const aboveExtras = (y: number) => [to({ y }), visible('plusTxt')];
 
@@ -53,7 +53,16 @@ const offerPopup = container(
         states: { alone: to({ y: 130 }), withOneExtra: aboveExtras(62), withTwoExtras: aboveExtras(31), withExtras: aboveExtras(9) },
       },
       column({ id: 'mainBenefits', fit: 0.96 }),
-      text('+', 'title', { id: 'plusTxt', at: 'bottom', y: 27, size: [60, 44], fontSize: 44, hidden: true, upright: { x: 60, y: 38 } }),
+      text('+', 'title', {
+        id: 'plusTxt',
+        at: 'bottom',
+        x: 66,
+        y: 27,
+        size: [60, 44],
+        fontSize: 44,
+        hidden: true,
+        upright: { x: 60, y: 38 },
+      }),
     ),
     priceButton('buyBtn', { at: 'bottom', y: 6, size: [320, 88] }),
     container(
