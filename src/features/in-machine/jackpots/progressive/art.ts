@@ -2,7 +2,7 @@ import { type Tones, tones } from '../../../../../assets/draw/colours.ts';
 import { art, drawEach, drawing, icon } from '../../../../../assets/package.ts';
 import { bell, brass, crash, hat, run, sparkle, thump } from '../../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../../assets/sounds/track.ts';
-import { beam, chain, crown, curtain, disc, emblem, hub, plate, poolTones, rim, ticker, valance, velvet } from './royal.art.ts';
+import { beam, chain, crown, curtain, disc, emblem, hub, plate, poolTones, rim, stand, ticker, valance, velvet } from './royal.art.ts';
 
 const gold: Tones = ['#fff0a0', '#ffbe1c', '#b85a04'];
 const ivory: Tones = ['#fffdf0', '#f4dca8', '#a87a3c'];
@@ -29,6 +29,7 @@ export default [
       ...drawEach({ 1: 30, 2: 20, 3: 15 }, 'beam-', (count) => drawing(600, 600, () => beam(count), { detail: 0.5 })),
       rim: drawing(600, 600, rim, { over: 24, maxScale: 1.5 }),
       hub: drawing(200, 200, hub),
+      stand: drawing(560, 520, stand, { over: 12, maxScale: 1 }),
       ticker: drawing(80, 112, ticker),
       key: icon('key'),
     },

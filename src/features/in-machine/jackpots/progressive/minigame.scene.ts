@@ -171,6 +171,7 @@ const stage = royalStage(
         Leave: on('firstSeat', par(to({ scale: 1.7 }, 380, 'in'), to({ alpha: 0 }, 380)), to({ visible: false })),
       },
     },
+    sprite('Jackpot/stand', { x: -150, y: 302, narrow: { x: -186, y: 272, scale: 0.88 }, upright: { gone: true } }),
     wheelSeat('firstSeat'),
   ),
   container(

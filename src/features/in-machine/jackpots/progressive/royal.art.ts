@@ -169,6 +169,14 @@ export const rim = (): Svg =>
     return ink(oval(x, y, 9), 4) + path(oval(x, y, 8), { fill: rad([light, full, dark], [0.36, 0.28, 0.85]) });
   });
 
+/** What a wheel stands on, from its axle down to the stage: 560 × 520. */
+export const stand = (): Svg =>
+  solid([{ d: box(110, 292, 340, 30, 8), c: ['#fff0a0', '#ffbe1c', '#b85a04'], soft: 4 }], { line: 9 }) +
+  solid(
+    ['M236 0H280L66 520H10z', 'M280 0H324L550 520H494z'].map((d) => ({ d, c: red, soft: 6 })),
+    { line: 9 },
+  );
+
 export const hub = (): Svg =>
   ink(oval(100, 100, 92), 8, { filter: shadow(6, 8, 0.6) }) +
   path(oval(100, 100, 92), { fill: lin(GOLD), filter: bevel(6) }) +

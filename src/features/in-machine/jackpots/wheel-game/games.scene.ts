@@ -129,6 +129,7 @@ const panel = (look: Look): SourceNode =>
 /** Black, red and gold: a casino for those who bet high. */
 const highRoller = royalStage(
   { velvet: '#14060c', opens: ['seat', 'side'], gathers: 'right' },
+  sprite('Jackpot/stand', { x: -190, y: 296, narrow: { x: -164 }, upright: { gone: true } }),
   container(
     { id: 'seat', ...wheelPlace },
     halo(900, '#ff5a48', { alpha: 0.5 }),
