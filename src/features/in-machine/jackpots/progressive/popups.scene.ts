@@ -71,10 +71,10 @@ const betButton = container(
 const eligibility = royalStage(
   { opens: ['hero', 'panelSeat', 'bets', 'closeBtn'] },
   container(
-    { id: 'hero', at: 'top', y: 70, size: [640, 170], upright: { at: 'middle', y: -330 } },
+    { id: 'hero', at: 'top', y: 88, size: [640, 180], upright: { at: 'middle', y: -330 } },
     sprite('Jackpot/crown', {
       at: 'top',
-      size: [132, 108],
+      size: [108, 88],
       states: { beat: forever(wait(1800), to({ scale: 1.1 }, 160), to({ scale: 1 }, 260, 'spring')) },
       state: 'beat',
     }),
