@@ -18,6 +18,7 @@ import { Payments } from '../../store/api.ts';
 import { BonusChanged, TimeBonusServer } from '../../store/time-bonuses/server.ts';
 import { timeBonusStandIn } from '../../store/time-bonuses/stand-in.ts';
 import { unlockFeatures } from '../../store/unlock/api.ts';
+import { userBonusStandIn } from '../../store/user-bonuses/stand-in.ts';
 import { type FeatureIcon, featureIcons } from '../ui-configuration/feature-icons.ts';
 import { uiConfigurationStandIn } from '../ui-configuration/stand-in.ts';
 import { type BarIconState, bonusBoosters, BonusPanel, bottomPlaceholder, DiceBonus, LottoBonus, MegaBonus, showBarIcon } from './api.ts';
@@ -116,6 +117,18 @@ test('a refused collect does not leave a stale bonus on the button, and a purcha
   Object.assign(bonus, { bonusTypeId: bonusTypes.MEGA_BONUS, readyAt: 0 });
   session.publish(Payments.purchased, undefined as never);
   await expect.poll(look).toBe('MEGA_BONUS');
+});
+
+test('a bonus that is collected on one device is no longer offered on the other', async () => {
+  const server = new GameServer(timeBonusStandIn, uiConfigurationStandIn, userBonusStandIn);
+  server.answer('assets', () => ({}));
+  const devices = [await startGame([], server), await startGame([], server)] as const;
+  for (const { session, screen } of devices) await bottomBar(session, screen);
+  const looks = () => Promise.all(devices.map(async ({ see }) => (await see('bonus')).state));
+  const before = await looks();
+  await devices[0].tap('collectBtn');
+  await expect.poll(looks).toEqual(['TIMER', 'TIMER']);
+  expect(before).toEqual(['FREE_COINS', 'FREE_COINS']);
 });
 
 test('the button shows the next bonus also when the server has told of it while the coins were flying', async () => {

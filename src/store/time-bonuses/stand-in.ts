@@ -43,7 +43,8 @@ timeBonus('SPECIAL_BONUS', {
   play: (player) => ({ items: [skuOf(SkuId.COINS, specialBonusCoins(player))] }),
 });
 
-hears(LevelledUp, (player) => tell(player, BonusChanged, {}, { confirm: false }));
+const tellOfChange = (player: Player) => tell(player, BonusChanged, {}, { confirm: false });
+hears(LevelledUp, tellOfChange);
 
 interface Bonus {
   count: number;
@@ -67,6 +68,7 @@ hears(BonusCollected, (player, { bonusId, bonusType }) => {
   if (bonus.played?.result.bonusId !== bonusId) return;
   delete bonus.played;
   delete bonus.offered;
+  tellOfChange(player); // another device may still offer it
   if (gameOf(bonusType).isPaid) return;
   bonus.count++;
   bonus.readyAt = clock.now() + everyMs;
