@@ -80,7 +80,7 @@ const LeaderBoard = popup(
 
 const join = updating(activeRun, SpinnersLeagueServer.join, ({ run }) => (run ? buildActiveRunModel(run) : untold));
 
-/** Whoever has not joined is asked first. Answers whether they take part now. */
+/** Whoever has not joined is asked first. Answers whether they take part now, and want to see the board. */
 export async function welcome(host: Host, { runId }: Pick<SpinnersLeagueActiveRunModel, 'runId'>): Promise<boolean> {
   if ((await host.show(WelcomePopup)) !== 'OK') return false;
   const run = await busy(host, async (me) => {
@@ -88,9 +88,9 @@ export async function welcome(host: Host, { runId }: Pick<SpinnersLeagueActiveRu
     return me.ask(activeRun);
   });
   if (!run?.joined) return false;
-  if (!run.inBoard && run.scoreThreshold && run.enterBoardFinishTime > clock.now())
-    await host.show(ThresholdPopup, { scoreThreshold: run.scoreThreshold });
-  return true;
+  const { inBoard, scoreThreshold, enterBoardFinishTime } = run;
+  if (inBoard || !scoreThreshold || enterBoardFinishTime <= clock.now()) return true;
+  return (await host.show(ThresholdPopup, { scoreThreshold })) === 'OK';
 }
 
 /** The board of the run. Whoever can still join is asked first. When the run ends, the board closes, and its result follows. */

@@ -48,6 +48,18 @@ test('who joins stands on the board with the points of their spins', async () =>
   });
 });
 
+test('who closes the note about the first points has joined, and is not led to the board', async () => {
+  const server = newServer();
+  goToItsWeek(server);
+  const { session, screen, tap } = await startGame([spinnersLeague], server);
+  await tap('sceneWelcome@.object#closeBtn');
+  const visit = session.ask(SpinnersLeague.openInfo, { activationSource: 'test' });
+  await tap('sceneWelcome@.object#okBtn');
+  await tap('sceneThreshold@.object#closeBtn');
+  await visit;
+  expect([session.get(activeRun).value?.joined, screen.find('ownRankTxt')]).toEqual([true, undefined]);
+});
+
 test('points never fall, however late and often messages come', async () => {
   const server = newServer(joined(100));
   const { session, say } = await startGame([spinnersLeague], server);
