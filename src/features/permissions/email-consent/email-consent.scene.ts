@@ -30,7 +30,7 @@ const reminder = scene(
   tool(
     { id: 'emailReminder', size: [680, 500], title: 'email_reminder_title', icon: 'mail', close: 'closeBtn' },
     sprite('EmailConsent/letter', { at: 'top left', x: 4, y: -4, size: [150, 150], angle: -8, ...floating(4) }),
-    text('email_reminder_body', 'body', { at: 'top right', size: [440, 142], wrap: true, align: 'left', fontSize: 23 }),
+    text('email_reminder_body', 'body', { id: 'bodyTxt', at: 'top right', size: [440, 142], wrap: true, align: 'left', fontSize: 23 }),
     container(
       { at: 'top', y: 158, size: [540, 72] },
       sprite('ui/field', { size: full }),

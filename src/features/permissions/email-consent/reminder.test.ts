@@ -17,6 +17,7 @@ test('who agreed to letters gives an address after a game, and is not asked agai
 
   const reminder = showEmailReminder(session, { isBackFromGame: true });
   const address = (await see('emailField')) as object as FieldNode;
+  expect((await see('bodyTxt')).text).toBe('email_reminder_missing'); // nobody can say whether none is still right
   address.text = 'ada at harbour';
   await tap('confirmBtn');
   await expect.poll(async () => (await see('ruleTxt')).text).toBe('email_reminder_rule');

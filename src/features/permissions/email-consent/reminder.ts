@@ -19,6 +19,7 @@ export const EmailReminderPopup = popup(
   'EmailConsent/sceneEmailReminder@.object',
   {
     popup: holder('emailReminder'),
+    body: label('bodyTxt'),
     email: field('emailField'),
     rule: label('ruleTxt'),
     confirm: counted(button('confirmBtn')),
@@ -28,6 +29,7 @@ export const EmailReminderPopup = popup(
     stayAboveKeyboard(host, view.popup, view.email);
     view.email.hint = words(host, 'email_reminder_hint');
     view.email.text = known;
+    if (!known) view.body.text = words(host, 'email_reminder_missing');
     host.on(view.email.changed, () => void (view.rule.text = ''));
     for (;;) {
       await host.choice({ entered: view.email.entered, tapped: view.confirm.tapped });
