@@ -56,6 +56,8 @@ interface CellMap {
 export class SocialLiftCharactersController {
   readonly characterStateChanged = new Signal<{ readonly userId: string; readonly from: CharacterState; readonly to: CharacterState }>();
   readonly characters = new Map<string, CharacterPresenter>();
+  /** Those whose pictures are on their way. Whatever is told of them meanwhile waits for these. */
+  readonly #coming = new Map<string, Promise<void>>();
   readonly #random = new Random();
   #isSelecting = false;
 
@@ -92,18 +94,26 @@ export class SocialLiftCharactersController {
 
   async #addCharacterIfNeed(model: CharacterModel): Promise<void> {
     const { userId } = model;
-    const exists = `Social lift room add character ${userId} : user already exists in the user list`;
-    if (this.characters.has(userId)) return log.warn(exists);
-    if (model.isOwnCharacter && model.characterType === 0) return;
+    if (this.characters.has(userId)) return log.warn(`Social lift room add character ${userId} : user already exists in the user list`);
+    const coming = this.#coming.get(userId) ?? this.#addCharacter(model).finally(() => this.#coming.delete(userId));
+    this.#coming.set(userId, coming);
+    await coming;
+  }
+
+  async #addCharacter(model: CharacterModel): Promise<void> {
+    const { userId, characterType } = model;
+    if (model.isOwnCharacter && characterType === 0) return;
     const me = this.host.child();
     try {
       const spot = me.own(spotOn(this.map.people));
       spot.alpha = 0;
-      const view = await buildPerson(me, spot, model.characterType);
-      // While their pictures came, they may have gone, or another message may have brought them.
+      const view = await buildPerson(me, spot, characterType);
+      // While their pictures came, they may have gone, or have chosen to be somebody else.
       const now = this.room.roomModel.userWith(userId);
-      if (this.characters.has(userId)) log.error(exists);
-      if (!now || this.characters.has(userId)) return me.end();
+      if (now?.characterType !== characterType) {
+        me.end();
+        return now && (await this.#addCharacter(now));
+      }
       const character = new CharacterPresenter(me, spot, view, now, this.#random, this.map.names);
       this.characters.set(userId, character);
       character.showFire(now.onFireLevel);
