@@ -164,6 +164,21 @@ test('who leaves their clan has no chests any more', async () => {
 
 const earn = (server: GameServer, points: number) => server.change((player) => void grant(player, [item(SkuId.CLAN_POINTS, points)]));
 
+const woodenChest = { name: 'chest_eligible', kind: 'IMAGE', data: 'Clans/Chests/wood' };
+
+test('a chest that is reached while the server is silent is told when it answers again', async () => {
+  const { server, session, see, settle, tappable } = await weekWith(990);
+  server.answer('assets', () => {
+    throw new Unreachable('assets');
+  });
+  earn(server, 10);
+  await expect.poll(() => userIn(session.get(clanChests).value!, String(server.row.id))?.points).toBe(1000);
+  await settle();
+  expect(tappable()).toEqual([]);
+  server.answer('assets', () => ({ assets: [{ id: 'clan_chest_wood', items: [woodenChest] }] }));
+  await see('rewardsBtn');
+});
+
 test('a chest whose picture comes late is told with the next one, and each only once', async () => {
   const { server, session, see, tap, settle, tappable } = await weekWith(990);
   server.answer('assets', () => Promise.reject(new Error('down')));
@@ -173,10 +188,7 @@ test('a chest whose picture comes late is told with the next one, and each only 
   await hasHeard(1000);
   await settle();
   expect(tappable()).toEqual([]);
-  const items = (name: string) => [
-    { name: 'chest_name', kind: 'TEXT', data: name },
-    { name: 'chest_eligible', kind: 'IMAGE', data: 'Clans/Chests/wood' },
-  ];
+  const items = (name: string) => [{ name: 'chest_name', kind: 'TEXT', data: name }, woodenChest];
   server.answer('assets', () => ({ assets: ['clan_chest_wood', 'clan_chest_silver'].map((id) => ({ id, items: items(id) })) }));
   earn(server, 4000);
   await hasHeard(5000);

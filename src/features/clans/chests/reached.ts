@@ -5,8 +5,10 @@ import { popup } from '../../../framework/popups/popup.ts';
 import { interrupt } from '../../../framework/screen/interrupt.ts';
 import { closes, fetchAssets, label, picture } from '../../../framework/views/view.ts';
 import { IGameSession } from '../../../net/session.ts';
+import { dynamicAsset } from '../../../runtime/assets/dynamic-assets.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { type Host, perSession } from '../../../runtime/host.ts';
+import { insist, insistOn } from '../../../runtime/insist.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { words } from '../../../runtime/words.ts';
 import { type ClanChestCycle, Clans, getTopAchievedChest, type LeaguePointsMessageModel } from '../clans/api.ts';
@@ -40,7 +42,7 @@ const ChestReached = popup(
 
 type Reached = Pick<LeaguePointsMessageModel, 'achievedChests' | 'maxChestAchieved'>;
 
-/** Those whose pictures have not come yet. They are told with the next one. */
+/** Those that the operators have given no picture yet. They are told with the next one. */
 const late = perSession((): Reached[] => []);
 /** By cycle and chest: both the server's message and the points may tell of one. */
 const told = perSession(() => new Set<string>());
@@ -63,7 +65,10 @@ export async function tellOfReachedChest(host: Host, reached: Reached): Promise<
   const waiting = host.get(late);
   const all = [...waiting.splice(0), reached];
   if (!hasFlag(host, 'clanChestReachedPopUp')) return;
-  for (const one of all) if (!(await tell(host, one))) waiting.push(one);
+  for (const one of all)
+    await insist(host, async (me) => {
+      if (!(await tell(me, one))) waiting.push(one);
+    });
 }
 
 /** Not every server tells of each receipt of points. */
@@ -81,13 +86,14 @@ export function followPoints(host: Host): void {
   });
 }
 
-/** False where it has to wait. */
+/** False where it has to wait. It fails when the server is silent. */
 async function tell(host: Host, reached: Reached): Promise<boolean> {
   const assetId = getTopAchievedChest(reached)?.assetId;
   if (!assetId) {
     log.error('Can not prepare data, topAchievedChest is Empty');
     return true;
   }
+  await insistOn(host, host.ask(dynamicAsset(assetId))); // name and picture take a silent server for one that has none
   const [hasAssets, name, image] = await Promise.all([
     fetchAssets(host, 'clan_chest_reached_popup'),
     chestName(host, assetId),
