@@ -25,19 +25,20 @@ function drummed(player: Player, isOnUs: boolean): void {
 }
 
 export default stories(
-  { given: giveTapGame, opens },
+  // A game that is there from the start would open by itself as well, and then be played twice.
+  { isAlone: true, happens: giveTapGame, opens },
   {
     drum: { sees: 'tapToStart', closes: ['back'] },
     'the end of a round': { taps: ['hitBtn'], sees: 'finishBtn', closes: ['finishBtn', 'back'] },
-    'a round found again': { given: (player) => drummed(player, true), sees: 'basket', closes: ['finishBtn', 'closeBtn', 'rightBtn'] },
+    'a round found again': { happens: (player) => drummed(player, true), sees: 'basket', closes: ['finishBtn', 'closeBtn', 'rightBtn'] },
     'golden drum': {
-      given: (player) => drummed(player, false),
+      happens: (player) => drummed(player, false),
       taps: ['finishBtn'],
       sees: 'benefitsBox',
       closes: ['closeBtn', 'rightBtn'],
     },
     'golden drum as a gift': {
-      given: (player) => drummed(player, true),
+      happens: (player) => drummed(player, true),
       taps: ['finishBtn'],
       sees: 'freeBtn',
       closes: ['closeBtn', 'rightBtn'],
