@@ -33,6 +33,8 @@ export interface Theme extends Palette {
   readonly scenery: SceneryName;
   /** Other towers, hills and trees of the same scenery. */
   readonly seed: number;
+  /** Without single things that catch the eye: the boards in front would cut them in half. */
+  readonly calm?: boolean;
 }
 
 /** Where the game is at home. */

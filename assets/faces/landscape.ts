@@ -4,7 +4,7 @@ import { themeOf } from './theme.ts';
 
 /** A machine's kind of world behind a feature, in two shapes; `landscape` of the look kit shows the one that fits the screen. */
 export function landscape(name: string, world: Omit<Parameters<typeof themeOf>[0], 'frame'>): Drawings {
-  const theme = themeOf({ ...world, frame: 'brass' });
+  const theme = { ...themeOf({ ...world, frame: 'brass' }), calm: true };
   const seen = (width: number, height: number) => drawing(width, height, () => background(theme, width, height), { over: 0, maxScale: 1 });
   return { [name]: seen(1600, 720), [`${name}-upright`]: seen(720, 1600) };
 }

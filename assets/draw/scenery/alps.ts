@@ -26,7 +26,7 @@ export const alps = painted((p) => {
     p.ridge(0.68, 16, '#58a858', 0.35),
     p.row(0.72, 82, 0.8, span),
     p.ridge(0.745, 14, '#68c040', 0.05, 5),
-    p.put(0.83, 0.79, 1, chalet),
+    p.show(0.83, 0.79, 1, chalet),
     p.ridge(0.82, 10, '#3ca038'),
     p.pair(0.1, 0.86, 1.15, fir(p), at(-80, 16, 1.2, fir(p))),
     p.put(0.19, 0.86, 0.7, rock(p)),

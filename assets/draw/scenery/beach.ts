@@ -12,7 +12,7 @@ export const beach = painted((p) => {
   const foot = [-30, 28, -12, 12].map((x, i) => at(x, 8 + i, i < 2 ? 0.42 : 0.56, grass(p, i % 2 ? '#3ca048' : '#58b04c'))).join('');
   return [
     p.heavens(0.81, 0.4, 60),
-    p.put(0.2, 0.56, 0.22, palm, at(90, 0, 0.7, palm), p.shaded('M-380 20Q0 -220 440 20z', '#48a850', 0.3)),
+    p.show(0.2, 0.56, 0.22, palm, at(90, 0, 0.7, palm), p.shaded('M-380 20Q0 -220 440 20z', '#48a850', 0.3)),
     p.water(0.56, '#10b8dc'),
     p.ridge(0.715, 12, '#a8f4f0', 0, 9),
     p.ridge(0.74, 12, '#ffffff', 0, 11),

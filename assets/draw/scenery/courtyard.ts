@@ -41,7 +41,7 @@ export const courtyard = painted((p) => {
     p.put(0.15, 0.8, 0.94, balcony),
     p.row(0.84, 142, 1, () => hedge),
     p.put(0.84, 0.83, 1.3, urn),
-    p.put(0.84, 0.5, 1, p.prop('dove', 76)),
+    p.show(0.84, 0.5, 1, p.prop('dove', 76)),
     p.motes(26),
   ];
 });

@@ -6,7 +6,7 @@ import type { Theme } from '../theme.ts';
 import { cloud, hills, stars } from './land.ts';
 
 /** Pyramids and palms before a setting sun. */
-export function desert({ sky, far, mid, near, light, night }: Theme, width: number, height: number, seed: number): Svg {
+export function desert({ sky, far, mid, near, light, night, calm }: Theme, width: number, height: number, seed: number): Svg {
   const [sunX, sunY, size] = [width * 0.5, height * 0.5, Math.min(width, height)];
   const pyramid = (x: number, high: number, opacity: number) => {
     const y = height * 0.7;
@@ -52,9 +52,9 @@ export function desert({ sky, far, mid, near, light, night }: Theme, width: numb
     pyramid(width * 0.86, size * 0.32, 1) +
     path(hills(width, height, height * 0.7, 16, seed + 1), { fill: lin([lighter(far, 0.25), mid]) }) +
     path(hills(width, height, height * 0.8, 26, seed + 2, 4), { fill: lin([lighter(mid, 0.18), near]) }) +
-    palm(width * 0.05, height * 0.92, 1.7) +
-    palm(width * 0.11, height * 0.96, 1.2) +
-    palm(width * 0.96, height * 0.93, 1.7, true) +
+    (calm
+      ? ''
+      : palm(width * 0.05, height * 0.92, 1.7) + palm(width * 0.11, height * 0.96, 1.2) + palm(width * 0.96, height * 0.93, 1.7, true)) +
     path(hills(width, height, height * 0.94, 20, seed + 5, 5), { fill: lin([mid, darker(near, 0.25)]) })
   );
 }

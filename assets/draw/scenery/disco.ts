@@ -1,7 +1,7 @@
 import { darker, lighter, mix } from '../colours.ts';
 import { halo } from '../light.ts';
 import { box, oval } from '../shapes.ts';
-import { at, each, lin, path } from '../svg.ts';
+import { each, lin, path } from '../svg.ts';
 import { paintedRoom } from './painter.ts';
 import { festive } from './things.ts';
 
@@ -56,11 +56,13 @@ export const disco = paintedRoom((p) => {
     [-62, -36, -12, 14, 38, 60].map((degrees, i) => p.put(0.5, 0, 1, beam(degrees, festive[i % 5]!))).join(''),
     p.flat(p.strip(0.73), darker(panel[1], 0.5)),
     p.put(0.5, 0.735, 1, each(8, tile)),
-    p.pair(0.065, 0.79, 1, speaker),
-    p.put(0.17, 0.26, 1.1, ball),
-    p.put(0.83, 0.34, 0.9, ball),
-    p.put(0.5, 0.2, 1, ball),
+    p.show(0.065, 0.79, 1, speaker),
+    p.show(0.935, 0.79, -1, speaker),
+    p.show(0.17, 0.26, 1.1, ball),
+    p.show(0.83, 0.34, 0.9, ball),
+    p.show(0.5, 0.2, 1, ball),
     p.strew(60, 0.05, 0.72, () => halo(0, 0, 16, p.pick(['#ffffff', glow, accent]), 0.8)),
-    p.pair(0.235, 0.82, 0.8, at(0, 0, 1, speaker)),
+    p.show(0.235, 0.82, 0.8, speaker),
+    p.show(0.765, 0.82, -0.8, speaker),
   ];
 });

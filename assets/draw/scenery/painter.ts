@@ -57,6 +57,8 @@ export class Painter {
       },
       ...thing,
     );
+  /** Like `put`, for what a calm scenery does without. */
+  show = (...place: Parameters<Painter['put']>): Svg => (this.theme.calm ? '' : this.put(...place));
   /** At `x`, and mirrored as far from the right edge. */
   pair = (x: number, y: number, scale: number, ...thing: readonly Svg[]): Svg =>
     this.put(x, y, scale, ...thing) + this.put(1 - x, y, -scale, ...thing);

@@ -36,11 +36,11 @@ export const rampart = painted((p) => {
     p.row(0.76, 112, 1, () => p.shaded(box(-32, -64, 64, 70, 4), '#b4acc8') + p.flat(box(-32, -64, 64, 10, 4), '#d8d0e4')),
     p.shaded(p.strip(0.755), darker(stone, 0.35)),
     each(7, (i) => p.row(0.76 + i * 0.055, 88, 1, block(i))),
-    p.put(0.2, 0.72, 0.9, banner),
-    p.put(0.8, 0.72, 0.9, banner),
-    p.put(0.255, 0.83, 1, torch),
-    p.put(0.745, 0.83, 1, torch),
-    p.put(0.14, 0.87, 1, p.prop('shield', 100)),
-    p.put(0.87, 0.87, 1, p.rounded(oval(0, -22, 24) + oval(44, -22, 24) + oval(22, -60, 24), '#585068')),
+    p.show(0.2, 0.72, 0.9, banner),
+    p.show(0.8, 0.72, 0.9, banner),
+    p.show(0.255, 0.83, 1, torch),
+    p.show(0.745, 0.83, 1, torch),
+    p.show(0.14, 0.87, 1, p.prop('shield', 100)),
+    p.show(0.87, 0.87, 1, p.rounded(oval(0, -22, 24) + oval(44, -22, 24) + oval(22, -60, 24), '#585068')),
   ];
 });

@@ -23,12 +23,12 @@ export const space = painted((p) => {
   return [
     each(9, (i) => p.put(i / 8, 0.55 - i * 0.04 + p.chance() * 0.2, 1, halo(0, 0, 260, i % 2 ? theme.accent : theme.glow, 0.35, 150))),
     stars(width, height * 0.8, 420, theme.seed, 1),
-    p.put(0.17, 0.5, 1, halo(0, -100, 200, theme.light, 0.4), at(-115, -220, 1, flatNoto('ringed-planet', 230))),
-    p.put(0.83, 0.26, 1.2, moon(theme.accent)),
+    p.show(0.17, 0.5, 1, halo(0, -100, 200, theme.light, 0.4), at(-115, -220, 1, flatNoto('ringed-planet', 230))),
+    p.show(0.83, 0.26, 1.2, moon(theme.accent)),
     p.put(0.88, 0.42, 0.45, moon(theme.glow)),
     p.put(0.22, 0.6, 0.35, moon(theme.light)),
     p.ridge(0.72, 20, '#a898d8', 0.25, 10),
-    p.put(0.83, 0.73, 0.95, dome),
+    p.show(0.83, 0.73, 0.95, dome),
     p.ridge(0.79, 10, '#b8acdc'),
     p.strew(22, 0.82, 1, crater),
   ];

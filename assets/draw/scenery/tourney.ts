@@ -54,8 +54,8 @@ export const tourney = painted((p) => {
     p.ridge(0.77, 6, '#54a83c'),
     p.put(0.15, 0.8, 1.12, pavilion(accent)),
     p.put(0.86, 0.8, 1.12, pavilion('#2c78d8')),
-    p.put(0.235, 0.82, 1, pole(0)),
-    p.put(0.765, 0.82, -1, pole(3)),
+    p.show(0.235, 0.82, 1, pole(0)),
+    p.show(0.765, 0.82, -1, pole(3)),
     p.shaded(p.strip(0.83), '#e0b878'),
     p.row(
       0.87,
