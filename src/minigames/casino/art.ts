@@ -60,6 +60,7 @@ export default [
       bowl: drawing(680, 680, table.bowl, { over: 14, maxScale: 1.4 }),
       disc: drawing(560, 560, table.disc, { over: 4, maxScale: 1.6 }),
       ball: drawing(42, 42, table.ball, { over: 2 }),
+      pointer: drawing(70, 66, table.pointer, { over: 8 }),
       ...drawEach(each(['1', '2', '3', '4', '5', '6']), 'die-', (face) => drawing(128, 128, table.dieFace(Number(face)), { over: 12 })),
       ...drawEach(each(range(6).map(String)), 'tumbling-', (i) => drawing(128, 128, table.dieTumbling(Number(i)), { over: 12 })),
       plate: drawing(420, 300, table.plate, { over: 12 }),

@@ -87,6 +87,10 @@ export function front(width: number): Svg {
   );
 }
 
+/** Points down at a wedge of the wheel, 70 × 66. */
+export const pointer = (): Svg =>
+  solid([{ d: 'M10 5H60Q68 5 64 13L41 57Q35 66 29 57L6 13Q2 5 10 5z', c: ['#fff6b8', '#ffcf3f', '#c86a04'], soft: 4 }], { line: 8 });
+
 /** One place of a table; it stretches. */
 export const place = (tones: readonly Stop[]) => (): Svg =>
   path(box(2, 2, 60, 60, 9), { fill: lin(tones), stroke: '#fff4d0', 'stroke-width': 2.5, 'stroke-opacity': 0.85 }) +

@@ -48,7 +48,7 @@ const wheel = container(
   sprite('Casino/bowl', { size: full }),
   container({ id: 'wheel', size: [2 * radius, 2 * radius] }, range(sectors).map(wedge)),
   sprite('Casino/chip-red', { size: [104, 104] }),
-  sprite('kit/arrow', { at: 'top', y: 2, size: [70, 46], tint: '#ffe27a' }),
+  sprite('Casino/pointer', { at: 'top', y: -6, size: [70, 66] }),
 );
 
 /** What the cards show above their words. */

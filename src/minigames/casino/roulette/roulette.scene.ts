@@ -63,7 +63,7 @@ const board = container(
 );
 
 const wheel = container(
-  { id: 'wheelSpot', size: [440, 440], x: -400, y: 46, upright: { x: -130, y: -136, scale: 0.94 } },
+  { id: 'wheelSpot', size: [440, 440], x: -400, y: 46, upright: { x: -128, y: -124, scale: 0.9 } },
   halo(560, '#ffdc8a', { alpha: 0.45 }),
   container(
     {
@@ -87,7 +87,7 @@ const drawn = container(
     x: -400,
     y: 46,
     alpha: 0,
-    upright: { x: -130, y: -136 },
+    upright: { x: -128, y: -124 },
     states: {
       default: to({ alpha: 0 }),
       ...Object.fromEntries(
@@ -116,11 +116,11 @@ export default [
         ShowResults: focus(false),
       },
       table(
-        dealer({ at: 'top', x: -96, y: 4, scale: 0.86, upright: { at: 'top left', x: 0, y: 56, scale: 0.9 } }),
+        dealer({ at: 'top', x: -96, y: 4, scale: 0.86, upright: { at: 'top left', x: 0, y: 31, scale: 0.84 } }),
         tableFront,
-        felt('green', { at: 'bottom', y: 4, size: [1256, 450], upright: { size: [712, 640] } }),
+        felt('green', { at: 'bottom', y: 4, size: [1256, 450], upright: { size: [712, 944] } }),
         speech({ at: 'top', x: 186, y: 74, upright: { at: 'top', x: 130, y: 96 } }),
-        stats({ at: 'top right', x: -2, y: 76, size: [236, 184], upright: { at: 'top right', y: 320, x: -8, size: [248, 190] } }),
+        stats({ at: 'top right', x: -2, y: 76, size: [236, 184], upright: { at: 'top right', y: 360, x: -36, size: [230, 190] } }),
         board,
         wheel,
         drawn,
@@ -128,7 +128,7 @@ export default [
         playButtons({ at: 'bottom right', x: -34, y: -18, upright: { x: -26, y: -34 } }),
         dialog(
           'betDialog',
-          { at: 'bottom', x: 156, y: -34, size: [210, 60], upright: { at: 'middle', x: 212, y: -42, size: [260, 66] } },
+          { at: 'bottom', x: 156, y: -34, size: [210, 60], upright: { at: 'middle', x: 199, y: -14, size: [230, 60] } },
           'Casino/chip',
           sprite('ui/field', { size: full }),
           text('casino_bets_open', 'caption', { size: full, margin: [12, 4, 12, 6], fontSize: 22, ...floating(0) }),

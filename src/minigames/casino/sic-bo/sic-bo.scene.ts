@@ -69,7 +69,7 @@ const box = container(
     size: [420, 300],
     x: -404,
     y: 56,
-    upright: { x: -130, y: -126, scale: 0.96 },
+    upright: { x: -122, y: -126, scale: 0.9 },
     states: {
       anim: [
         on('dome', to({ y: [-190, 0], alpha: [0, 1] }, 260, 'in')),
@@ -99,11 +99,11 @@ export default [
       'resource',
       { ShowInfo: calm, ShowGame: calm, IdleGame: calm, ShowRoulette: calm, ShowResults: calm },
       table(
-        dealer({ at: 'top', x: -96, y: 4, scale: 0.86, upright: { at: 'top left', x: 60, y: 190, scale: 0.9 } }),
+        dealer({ at: 'top', x: -96, y: 4, scale: 0.86, upright: { at: 'top left', x: 0, y: 31, scale: 0.84 } }),
         tableFront,
-        felt('violet', { at: 'bottom', y: 4, size: [1256, 450], upright: { size: [712, 640] } }),
-        speech({ at: 'top', x: 186, y: 74, upright: { at: 'top', x: 176, y: 196 } }),
-        stats({ at: 'top right', x: -2, y: 76, size: [236, 184], upright: { at: 'top right', y: 370, x: -8, size: [248, 190] } }),
+        felt('violet', { at: 'bottom', y: 4, size: [1256, 450], upright: { size: [712, 944] } }),
+        speech({ at: 'top', x: 186, y: 74, upright: { at: 'top', x: 130, y: 96 } }),
+        stats({ at: 'top right', x: -2, y: 76, size: [236, 184], upright: { at: 'top right', y: 360, x: -36, size: [230, 190] } }),
         board,
         box,
         chipStack({ at: 'bottom', x: -84, y: -14, upright: { at: 'bottom left', x: 26, y: -26 } }),
