@@ -6,7 +6,7 @@ import { themeOf } from '../../../assets/faces/theme.ts';
 import { art, drawing, symbolDrawing } from '../../../assets/package.ts';
 import { bell, mallet as marimba, run, sparkle, thump } from '../../../assets/sounds/instruments.ts';
 import { effect, loop, play } from '../../../assets/sounds/track.ts';
-import { basket, drum, lion, mallet, wolf } from './heroes.art.ts';
+import { basket, drum, lion, mallet, pointer, wolf } from './heroes.art.ts';
 
 const forest = { machine: 32, scenery: 'forest', light: 'blue moonlight' } as const;
 
@@ -16,6 +16,7 @@ export default [
       ...landscape('savanna', { machine: 31, scenery: 'savanna', light: 'golden sunset' }),
       drum: symbolDrawing(300, drum),
       mallet: symbolDrawing(200, mallet),
+      pointer: drawing(120, 100, pointer, { over: 12 }),
     },
     songs: { music: songIn('savanna', 31, 116) },
     sounds: {

@@ -94,6 +94,13 @@ export const basket = (isClosed: boolean): Svg =>
       ]) + each(5, (i) => path(oval(66 + i * 31, 106, 8), { fill: '#ffffff', opacity: 0.85 }))
     : path(oval(128, 124, 106, 18), { fill: lin(['#2c1408', '#5c3014']), stroke: INK, 'stroke-width': 5 }));
 
+const wedge = 'M18 8H102Q118 8 109 22L70 82Q60 96 50 82L11 22Q2 8 18 8z';
+/** Points down at a field, 120 × 100. */
+export const pointer = (): Svg =>
+  ink(wedge, 16, { filter: shadow(4, 3, 0.5) }) +
+  path(wedge, { fill: lin(['#ff9c8c', '#f2344a', '#bd0c3c']) }) +
+  metalEdge(wedge, 8);
+
 /** A mallet on the way to the drum. */
 export const mallet = (): Svg =>
   solid([

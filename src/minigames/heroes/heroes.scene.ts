@@ -70,8 +70,7 @@ const ranges = container(
       state: 'rests',
     },
     halo(90, '#fff0a0'),
-    sprite('kit/arrow', { size: [52, 30], tint: '#f2344a' }),
-    sprite('kit/arrow-edge', { size: [52, 30] }),
+    sprite(`${lion}/pointer`, { size: [58, 48] }),
   ),
 );
 
