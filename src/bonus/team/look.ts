@@ -1,4 +1,4 @@
-import { type Child, fill, type Look, row, type SourceNode, to } from '../../engine/scenes/source.ts';
+import { type Child, container, fill, full, type Look, row, type SourceNode, to } from '../../engine/scenes/source.ts';
 import { roundButton } from '../../framework/look/buttons.ts';
 import { range } from '../../runtime/numbers.ts';
 
@@ -11,14 +11,15 @@ export const gameButtons = (inRoom: boolean): Child[] => [
   !inRoom && roundButton('btn_leave', 'close', { colour: 'red', size: 56 }),
 ];
 
-/** Up to eight people side by side, upright in two lines. Empty seats leave no gap. */
+/**
+ * Up to eight people side by side. Upright, five fill a line, and more of them a second one; `upright` is the room for both
+ * lines, in whose middle a single one stands. Empty seats leave no gap.
+ */
 export const seats = (seat: (i: number) => SourceNode, { gap = 0, upright = {}, ...look }: Look): SourceNode =>
-  row(
-    { at: 'bottom', gap, size: ['own', 'own'], fit: 1, ...look, upright: { flow: 'down', gap, ...upright } },
-    [0, 4].map((first) =>
-      row(
-        { gap, size: ['own', 'own'] },
-        range(4).map((i) => seat(first + i)),
-      ),
+  container(
+    { size: full, upright: { at: 'bottom', ...upright } },
+    row(
+      { at: 'bottom', gap, size: ['own', 'own'], fit: 1, ...look, upright: { at: 'middle', flow: 'down', x: 0, y: 0 } },
+      [range(5), [5, 6, 7]].map((line) => row({ gap, size: ['own', 'own'] }, line.map(seat))),
     ),
   );

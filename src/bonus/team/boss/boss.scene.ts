@@ -460,7 +460,7 @@ const game = (inRoom: boolean): SourceNode =>
         narrow: { y: 16, fit: 0.66 },
         upright: { at: 'bottom', x: 0, y: -172, columns: 6, fit: 1 },
       }),
-      seats(player, { gap: 8, y: 6 }),
+      seats(player, { gap: 8, y: 6, upright: { y: 6, size: ['100%', 164] } }),
       row(
         { y: 212, size: ['own', 64], gap: 14, upright: { at: 'bottom', y: -358 } },
         container(
