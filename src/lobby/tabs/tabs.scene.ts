@@ -42,7 +42,7 @@ const tabCard = container(
     id: 'tabCard',
     at: 'bottom left',
     safe: true,
-    y: -92,
+    y: -124,
     size: ['own', 'own'],
     pivot: 'bottom left',
     upright: { y: -364 }, // above the row of tiles
