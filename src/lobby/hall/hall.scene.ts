@@ -64,7 +64,7 @@ const lobby = (path: string, edition: '' | 'Web', ...navigation: Child[]) =>
           row(
             { id: 'bannerRoom', safe: true, hidden: true, ...onlyWide },
             space(`BannerLeftPadding${edition}`, 20),
-            space('bannerWidth', 252),
+            space('bannerWidth', 234),
             space(`BannerSpacing${edition}`, 4),
           ),
           container(
