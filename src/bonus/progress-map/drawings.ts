@@ -1,13 +1,10 @@
 import { COLOURS } from '../../../assets/draw/colours.ts';
-import { flatNoto } from '../../../assets/draw/noto.ts';
 import { random } from '../../../assets/draw/random.ts';
 import { box, oval, poly } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
-import { at, each, group, lin, line, path, type Stop, type Svg } from '../../../assets/draw/svg.ts';
+import { each, group, lin, line, path, type Stop, type Svg, within } from '../../../assets/draw/svg.ts';
 import { drawing, drawEach, icon, symbolDrawing } from '../../../assets/package.ts';
 import { bend } from './pinecrest.ts';
-
-const grown = ['lollipop', 'cupcake', 'candy', 'soft-ice-cream', 'doughnut'];
 
 /** The ground of a map: one for lying and one for upright screens. */
 export const ground = (
@@ -64,9 +61,9 @@ function farm(width: number, height: number): Svg {
   );
 }
 
-/** Candy hills under a pink sky, with sweets that grow on them. */
+/** Candy hills under a pink sky, strewn with sprinkles: larger sweets would peep out behind the steps. */
 function hills(width: number, height: number): Svg {
-  const wave = (y: number, bow: number) => `M0 ${y}Q${width * 0.25} ${y - bow} ${width / 2} ${y}T${width} ${y}V${height}H0z`;
+  const crest = (y: number, bow: number) => `M0 ${y}Q${width * 0.25} ${y - bow} ${width / 2} ${y}T${width} ${y}`;
   const tones = [
     ['#ffb0e0', '#e070c0'],
     ['#d08af0', '#9a58d8'],
@@ -74,12 +71,15 @@ function hills(width: number, height: number): Svg {
     ['#b4f0a0', '#5cc878'],
   ];
   const chance = random(21);
-  /** They stand in the ground, and smaller on the hills behind. */
-  const sweets = (hill: number, top: number) =>
-    each(Math.round(width / 190), (i) => {
-      const size = 46 + hill * 14;
-      const [x, y] = [(i + 0.2 + 0.6 * chance()) * 190 - size / 2, top + height * (0.07 + 0.05 * chance()) - size * 0.9];
-      return at(x, y, 1, flatNoto(grown[(i * 3 + hill) % grown.length]!, size));
+  const sprinkles = (hill: number, top: number) =>
+    each(Math.round(width / 14), (i) => {
+      const [x, y, angle] = [chance() * width, top - 70 + chance() * (height - top + 70), chance() * Math.PI];
+      const long = 9 + hill * 2;
+      return line(
+        `M${x.toFixed(1)} ${y.toFixed(1)}l${(long * Math.cos(angle)).toFixed(1)} ${(long * Math.sin(angle)).toFixed(1)}`,
+        ['#ffffff', '#fff08a', '#ff8ac8', '#7ae8ff'][i % 4]!,
+        5 + hill,
+      );
     });
   return (
     path(box(0, 0, width, height), { fill: lin(['#ffe8b8', '#ffa8c8']) }) +
@@ -87,7 +87,12 @@ function hills(width: number, height: number): Svg {
     tones
       .map((tone, i) => {
         const top = height * (0.34 + i * 0.16);
-        return path(wave(top, (i % 2 ? -1 : 1) * 70), { fill: lin(tone) }) + group({ opacity: 0.8 }, sweets(i, top));
+        const edge = crest(top, (i % 2 ? -1 : 1) * 70);
+        const hill = `${edge}V${height}H0z`;
+        return (
+          path(hill, { fill: lin(tone) }) +
+          within(hill, group({ opacity: 0.6 }, sprinkles(i, top)), line(edge, '#ffffff', 8, { opacity: 0.35 }))
+        );
       })
       .join('')
   );

@@ -380,7 +380,7 @@ export default [
   }),
   art('BonusCarnival', {
     pictures: {
-      ...worldOf(454, 'city', 'crimson night'),
+      ...worldOf(454, 'city', 'crimson night', { horizon: 'high' }), // half of the moon would peep out
       ...drawEach(Object.fromEntries(stars.map((name) => [name, symbols[name]])), 'feature-', (draw) =>
         symbolDrawing(290, () => at(18, 20, 0.86, draw())),
       ),

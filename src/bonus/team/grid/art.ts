@@ -6,7 +6,7 @@ import { worldOf } from '../../look/world.art.ts';
 
 export default art('TeamGrid', {
   pictures: {
-    ...worldOf(41, 'stadium', 'violet dusk'),
+    ...worldOf(41, 'stadium', 'violet dusk', { horizon: 'raised' }),
     COIN: icon('coin', 56),
     SWORD: icon('crossed-swords', 60),
     STAR: icon('glowing-star', 60),
