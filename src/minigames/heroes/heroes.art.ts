@@ -97,9 +97,7 @@ export const basket = (isClosed: boolean): Svg =>
 const wedge = 'M18 8H102Q118 8 109 22L70 82Q60 96 50 82L11 22Q2 8 18 8z';
 /** Points down at a field, 120 × 100. */
 export const pointer = (): Svg =>
-  ink(wedge, 16, { filter: shadow(4, 3, 0.5) }) +
-  path(wedge, { fill: lin(['#ff9c8c', '#f2344a', '#bd0c3c']) }) +
-  metalEdge(wedge, 8);
+  ink(wedge, 16, { filter: shadow(4, 3, 0.5) }) + path(wedge, { fill: lin(['#ff9c8c', '#f2344a', '#bd0c3c']) }) + metalEdge(wedge, 8);
 
 /** A mallet on the way to the drum. */
 export const mallet = (): Svg =>

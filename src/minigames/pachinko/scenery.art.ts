@@ -126,9 +126,8 @@ export function ground(name: Background): () => Svg {
     each(isHot ? 0 : 70, (i) =>
       path(oval((i * 271) % 1600, (i * 97) % 620, 1.6 + (i % 3)), { fill: '#ffffff', opacity: 0.35 + (i % 4) * 0.12 }),
     ) +
-    (isHot
-      ? rays(800, 640, 1000, 22, light, 0.2)
-      : halo(800, 600, 520, light, 0.5) + path(oval(800, 600, 190), { fill: rad(['#ffffff', light], [0.42, 0.36, 0.7]), opacity: 0.95 })) +
+    // A moon would peep out behind the cabinet.
+    (isHot ? rays(800, 640, 1000, 22, light, 0.2) : halo(800, 600, 520, light, 0.5)) +
     fireworks
       .map((colour, i) => firework([330, 1240, 560, 1080][i]!, [480, 430, 300, 640][i]!, [170, 190, 120, 110][i]!, colour))
       .join('') +
@@ -136,7 +135,7 @@ export function ground(name: Background): () => Svg {
     (isHot ? volcano(near, [light, '#e0380c']) : '') +
     pagoda(300, 1090, 1.25, 4, near, light) +
     pagoda(1330, 1100, 1.5, 5, near, light) +
-    pagoda(1080, 1080, 0.8, 3, far, light) +
+    pagoda(1080, 1080, 0.8, 3, near, light) +
     path(ridge(1120, 90, isHot ? 12 : 21), { fill: near }) +
     path(box(0, 1110, 1600, 490), { fill: lin([...water]) }) +
     each(34, (i) =>
@@ -148,8 +147,8 @@ export function ground(name: Background): () => Svg {
     jetty(light) +
     string(-60, 820, 330, 70, lanterns) +
     string(780, 1660, 330, 70, lanterns) +
-    string(-200, 560, 700, 90, lanterns) +
-    string(1040, 1800, 700, 90, lanterns) +
+    string(-200, 660, 700, 90, lanterns) +
+    string(940, 1800, 700, 90, lanterns) +
     path(box(0, 0, 1600, 1600), {
       fill: rad(
         [
