@@ -15,8 +15,8 @@ import {
   visible,
 } from '../../../engine/scenes/source.ts';
 import { page } from '../../../framework/look/arena.ts';
-import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
-import { priceButton, timerChip } from '../../../framework/look/controls.ts';
+import { captionButton, captionFace, roundButton } from '../../../framework/look/buttons.ts';
+import { crossedOut, priceButton, timerChip } from '../../../framework/look/controls.ts';
 import { mask } from '../../../framework/look/mask.ts';
 import { badge, floating, halo, landscape, rays } from '../../../framework/look/parts.ts';
 import { pageArriving } from '../../../framework/look/popups.ts';
@@ -292,6 +292,23 @@ const arena = page(
   ),
 );
 
+/** A price that leaves room for the picture above it, or beside it. */
+const priceBelow = button(
+  'buyBtn',
+  { size: full },
+  captionFace('', { colour: 'blue', size: full }),
+  container(
+    { at: 'bottom', y: -12, size: ['84%', 32], upright: { at: 'middle', x: 30, y: 0, size: [180, 44] } },
+    text('', 'label', { id: 'priceTxt', size: full, fontSize: 28 }),
+  ),
+  crossedOut(text('', 'label', { id: 'oldPriceTxt', fontSize: 22 }), { id: 'oldPrice', at: 'top', y: -30, hidden: true }),
+  container(
+    { id: 'priceTag', at: 'top right', x: 14, y: -26, size: [58, 58], angle: 12, hidden: true },
+    sprite('ui/burst-red', { size: full }),
+    text('', 'label-burst', { id: 'priceTagTxt', size: full, margin: 10 }),
+  ),
+);
+
 /** Held ones have a counter, others a price. */
 const booster = (picture: string, colour: 'blue' | 'red', isSmall = false, ...more: SourceNode[]): SourceNode =>
   container(
@@ -324,9 +341,7 @@ const booster = (picture: string, colour: 'blue' | 'red', isSmall = false, ...mo
               upright: { at: 'middle', x: 30, y: 0, size: [180, 50], scale: 1.15 },
             }),
       }),
-      isSmall
-        ? priceButton('buyBtn', { colour: 'blue', at: 'right', size: ['78%', 56] })
-        : priceButton('buyBtn', { colour: 'blue', at: 'bottom', size: ['100%', 62], upright: { size: full } }),
+      isSmall ? priceButton('buyBtn', { colour: 'blue', at: 'right', size: ['78%', 56] }) : priceBelow,
     ),
     sprite(picture, {
       id: 'icon',
@@ -347,7 +362,7 @@ const benefit = (isSmall: boolean): SourceNode =>
     acceptTouch: false,
     ...(isSmall
       ? { at: 'bottom left', x: 4, y: -2, size: [40, 18], fontSize: 22 }
-      : { at: 'top', x: 36, y: 6, size: [40, 24], fontSize: 22, narrow: { x: 27 }, upright: { at: 'left', x: 40, y: 22 } }),
+      : { at: 'top', x: 27, y: 30, size: [36, 26], fontSize: 24, narrow: { x: 22 }, upright: { at: 'left', x: 68, y: 8, size: [44, 32] } }),
   });
 
 const target = container(
