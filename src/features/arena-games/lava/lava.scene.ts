@@ -58,14 +58,14 @@ const ladder = container(
     y: -8,
     size: [560, 560],
     narrow: { x: 6, y: 8, size: [470, 470] },
-    upright: { x: 0, y: -252, size: [660, 640] },
+    upright: { x: 0, y: -284, size: [660, 608] },
   },
   container({ at: 'top', y: -52, size: [150, 150], upright: { y: -12 } }, sprite('LavaQuest/island', { size: full })),
-  // With the island, for whoever points at all of it.
+  // With the island, for whoever points at all of it, and clear of the panels.
   container({
     id: 'ladderArea',
     acceptTouch: false,
-    margin: [-10, -40, -10, 0],
+    margin: [8, -40, 4, 0],
     narrow: { margin: [-24, -40, -14, 0] },
     upright: { margin: [0, -20, 0, 0] },
   }),
@@ -162,13 +162,15 @@ const arena = page(
       text('lava_title', 'title', { size: full, margin: [14, 8, 14, 10], wrap: true, fontSize: 43 }),
     ),
     timerChip({ at: 'top left', x: 10, y: 132, scale: 0.9, narrow: { x: 4, scale: 0.8 }, upright: { at: 'top right', x: -140, y: 16 } }),
+    // Upright it waits on the lava, too.
+    sprite('LavaQuest/stone', { gone: true, upright: { gone: false, at: 'bottom left', x: 0, y: -288, size: [150, 58] } }),
     sprite('LavaQuest/llama', {
       at: 'left',
       x: 66,
       y: -18,
       size: [150, 150],
       narrow: { x: 30, size: [120, 120] },
-      upright: { at: 'bottom left', x: 2, y: -238 },
+      upright: { at: 'bottom left', x: 2, y: -288 },
       ...floating(6, 1500),
     }),
     ladder,
