@@ -6,8 +6,8 @@ import { themeOf } from '../../../../assets/faces/theme.ts';
 import { art, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, clink, keys, mallet, run, sparkle } from '../../../../assets/sounds/instruments.ts';
 import { effect, play } from '../../../../assets/sounds/track.ts';
-import { drawItem, houseKey, nearLeaves, roomDrawings } from './furniture.art.ts';
-import { depths, finishes, type RoomName, rooms, roomSize } from './theme.ts';
+import { drawItem, houseKey, roomDrawings } from './furniture.art.ts';
+import { finishes, type RoomName, rooms, roomSize, viewWidth } from './theme.ts';
 
 const views: Readonly<Record<RoomName, Parameters<typeof themeOf>[0]>> = {
   parlour: { machine: 33, scenery: 'harbour', light: 'peach morning', frame: 'brass' },
@@ -16,7 +16,7 @@ const views: Readonly<Record<RoomName, Parameters<typeof themeOf>[0]>> = {
 };
 const sky = (above: string, below: string, sea: string) =>
   path(box(0, 0, roomSize.width, 330), { fill: lin([above, below]) }) + path(box(0, 330, roomSize.width, 390), { fill: sea });
-const viewOf = (room: RoomName) => background(themeOf(views[room]), depths.view, roomSize.height);
+const viewOf = (room: RoomName) => background(themeOf(views[room]), viewWidth, roomSize.height);
 
 /** So small, a view is only its colours. */
 const skies: Readonly<Record<RoomName, () => string>> = {
@@ -42,9 +42,8 @@ export default [
   ...rooms.map(({ name, items }) =>
     art(`Scapes/Rooms/${name}`, {
       pictures: {
-        view: drawing(depths.view, roomSize.height, () => viewOf(name), { ...soft, detail: 0.7 }),
+        view: drawing(viewWidth, roomSize.height, () => viewOf(name), { ...soft, detail: 0.7 }),
         room: drawing(roomSize.width, roomSize.height, roomDrawings[name], soft),
-        near: drawing(depths.near, roomSize.height, nearLeaves, { ...soft, detail: 0.6 }),
         ...Object.fromEntries(
           Object.entries(items).flatMap(([item, [, , width, height]]) =>
             finishes.map((finish) => [

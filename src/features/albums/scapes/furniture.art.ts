@@ -622,31 +622,6 @@ const terrace = (): Svg => {
 };
 export const roomDrawings = { parlour, bedroom, terrace } as const;
 
-/** So near that it is out of the light: leaves at both edges, which come into sight only where the player has pushed the room aside. */
-export const nearLeaves = (): Svg =>
-  [
-    [-40, 640, 20],
-    [2000, 660, -24],
-  ]
-    .map(([x, y, lean]) =>
-      [-70, -42, -14, 16, 44, 72]
-        .map((degrees, i) =>
-          turn(
-            degrees + lean!,
-            x!,
-            y!,
-            path(`M${x} ${y}Q${x! - 40} ${y! - 92} ${x} ${y! - 170 - (i % 2) * 34}Q${x! + 36} ${y! - 92} ${x} ${y}z`, {
-              fill: lin(['#1c5c54', '#0c2c3c']),
-              stroke: '#0a1c2c',
-              'stroke-width': 5,
-              opacity: 0.94,
-            }),
-          ),
-        )
-        .join(''),
-    )
-    .join('');
-
 /** A house key with a ribbon: what players find in machines. */
 export const houseKey = (): Svg =>
   turn(

@@ -254,6 +254,8 @@ const main = scene(
             text('', 'label', { id: 'roomProgressTxt', size: full, fontSize: 23 }),
           ),
         ),
+        // A board, since a window and its curtains may be behind.
+        card(wood, { edge: 'gold', at: 'top right', x: 12, y: -14, size: [560, 90], narrow: { size: [552, 90] }, upright: { gone: true } }),
         row(
           {
             at: 'top right',
@@ -283,7 +285,7 @@ const main = scene(
       row({
         id: 'rooms',
         at: 'top left',
-        x: 342,
+        x: 338,
         y: 12,
         size: ['own', 'own'],
         gap: 4,

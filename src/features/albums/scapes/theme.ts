@@ -55,8 +55,8 @@ export const itemPicture = (room: number, mission: number, finish: Finish): stri
   `Scapes/Rooms/${roomAt(room).name}/${itemAt(room, mission)}-${finish}`;
 
 export const roomSize = { width: 1760, height: 720 } as const;
-/** What lies further away moves less, and what is near moves more. */
-export const depths = { view: 1690, near: 1960 } as const;
+/** What lies outside the windows is further away, and moves less. */
+export const viewWidth = 1690;
 
 /** A season may ask for more pieces than we have drawn places for: the others stand side by side in front. */
 function boxesOf(index: number, count: number): Box[] {
@@ -80,6 +80,6 @@ export function roomLayout(index: number, pieces: number): ParallaxLayoutConfig 
   const room = backdrop('room', roomSize.width);
   return {
     rect: whole(roomSize.width),
-    layers: [backdrop('view', depths.view), { ...room, items: [...room.items, ...spots] }, backdrop('near', depths.near)],
+    layers: [backdrop('view', viewWidth), { ...room, items: [...room.items, ...spots] }],
   };
 }
