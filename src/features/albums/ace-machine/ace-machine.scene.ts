@@ -204,6 +204,12 @@ const screen = scene(
       { size: [1270, 716], fit: 1, upright: { size: [712, 1330] } },
       container(
         { id: 'machinePlace' },
+        // Upright it would hang above the floor: it stands on its lower half, with the button on it.
+        container(
+          { x: -18, y: 306, size: [500, 380], gone: true, upright: { gone: false } },
+          card(velvet, { size: full }),
+          card(velvet, { edge: 'gold', at: 'bottom', y: 16, size: [580, 60] }),
+        ),
         container({ x: -30, y: 16, size: [760, 620], scale: 0.98, upright: { x: -18, y: -130, scale: 0.88 } }, cabinet),
         lever,
       ),

@@ -269,7 +269,7 @@ const title = scene(
         glint(130, { x: 90, y: -120 }, 2200),
       ),
       container(
-        { at: 'bottom', y: -114, size: [860, 74], upright: { y: -130, size: [640, 108] } },
+        { at: 'bottom', y: -112, size: [580, 78], upright: { y: -130, size: [620, 100] } },
         sprite('ui/field', { size: full }),
         text('wos_invitation', 'body', { size: full, margin: [34, 6, 34, 8], wrap: true, fontSize: 25 }),
       ),
@@ -489,7 +489,12 @@ const screen = scene(
           halo(320, '#ffd84a', { id: 'multiplierLight', alpha: 0 }),
           text('', 'shout', { id: 'multiplierTxt', size: full, fontSize: 96 }),
         ),
-        text('', 'title', { id: 'wheelTitleTxt', size: ['100%', 120], wrap: true, fontSize: 42, upright: { size: ['100%', 64] } }),
+        // An island may float behind it.
+        container(
+          { size: [300, 124], upright: { size: [440, 68] } },
+          well({ size: full }),
+          text('', 'title', { id: 'wheelTitleTxt', size: full, margin: [14, 8, 14, 10], wrap: true, fontSize: 42 }),
+        ),
         captionButton('spinBtn', 'wos_spin', { size: [300, 104], fontSize: 56, hidden: true }),
       ),
     ),
