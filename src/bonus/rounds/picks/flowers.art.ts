@@ -1,12 +1,11 @@
-import { background } from '../../../../assets/draw/background.ts';
 import { INK, type Tones } from '../../../../assets/draw/colours.ts';
 import { label } from '../../../../assets/draw/letters.ts';
 import { shadow } from '../../../../assets/draw/light.ts';
-import { oval } from '../../../../assets/draw/shapes.ts';
+import { random } from '../../../../assets/draw/random.ts';
+import { box, oval } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
-import { at, each, group, ink, lin, line, path, rad, type Svg, turn } from '../../../../assets/draw/svg.ts';
+import { each, group, ink, lin, line, path, rad, type Svg, turn } from '../../../../assets/draw/svg.ts';
 import { songIn } from '../../../../assets/faces/song.ts';
-import { themeOf } from '../../../../assets/faces/theme.ts';
 import { art, drawEach, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, pluck, run } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
@@ -52,11 +51,16 @@ const can = (): Svg =>
     { line: 12 },
   );
 
-/** Upright the bed is so high that trees would stand among the flowers: only the lower end of the meadow is seen. */
+/** Upright the bed is so high that trees and sunflowers would stand among the flowers. */
 const lawn = (): Svg => {
-  const whole = 1600 * 5.2;
-  const theme = themeOf({ machine: 295, scenery: 'meadow', light: 'pastel spring', frame: 'brass' });
-  return at(0, 1600 - whole, 1, background(theme, 720, whole));
+  const chance = random(295);
+  const blade = () => {
+    const [x, y] = [chance() * 720, 60 + chance() * 1540];
+    return line(`M${x} ${y}q-6 -12 -12 -16M${x} ${y}q0 -14 2 -22M${x} ${y}q6 -10 14 -14`, '#b4ec9a', 4, { opacity: 0.22 });
+  };
+  const speck = (i: number) =>
+    path(oval(chance() * 720, 60 + chance() * 1540, 3 + chance() * 3), { fill: ['#ff9ac8', '#ffe27a', '#ffffff'][i % 3], opacity: 0.85 });
+  return path(box(0, 0, 720, 1600, 0), { fill: lin(['#9cd47c', '#5cac64', '#3c9458', '#2c7c4c']) }) + each(90, blade) + each(110, speck);
 };
 
 export const flowers = art('RoundFlowers', {

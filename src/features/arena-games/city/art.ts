@@ -21,7 +21,7 @@ const stations = {
   cards: ['#e8488c', 'joker'],
 } as const;
 const grounds = {
-  coins: ['#2c6c74', ['sailboat', 'anchor', 'sailboat', 'anchor']],
+  coins: ['#2c6c74', ['palm-tree', 'deciduous-tree', 'palm-tree', 'deciduous-tree', 'palm-tree']],
   gems: ['#3c7048', ['evergreen-tree', 'deciduous-tree', 'evergreen-tree', 'deciduous-tree', 'evergreen-tree']],
   cards: ['#6c4484', ['balloon', 'kite', 'balloon', 'kite', 'balloon']],
 } as const;

@@ -146,6 +146,8 @@ const striking = container(
   ),
 );
 
+/** Before the balloon of a narrow landscape, not beside it. */
+const onTheGround = { y: 34, size: [350, 116] } as const;
 const side = container(
   {
     id: 'phase',
@@ -186,8 +188,8 @@ const side = container(
       text('', 'label', { id: 'winTxt', at: 'bottom', y: -26, size: ['90%', 56], fontSize: 46, upright: { y: -8 } }),
     ),
   ),
-  captionButton('hitBtn', 'hit_go', { colour: 'red', at: 'bottom', y: -20, size: [280, 110], fontSize: 56 }),
-  captionButton('collectBtn', 'arena_collect', { at: 'bottom', y: -20, size: [280, 96], hidden: true }),
+  captionButton('hitBtn', 'hit_go', { colour: 'red', at: 'bottom', y: -20, size: [280, 110], fontSize: 56, narrow: onTheGround }),
+  captionButton('collectBtn', 'arena_collect', { at: 'bottom', y: -20, size: [280, 96], hidden: true, narrow: onTheGround }),
 );
 
 const game = page(
