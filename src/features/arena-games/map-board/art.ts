@@ -3,7 +3,7 @@ import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { hat, pluck, reed, run, sparkle, thump } from '../../../../assets/sounds/instruments.ts';
 import { effect, play } from '../../../../assets/sounds/track.ts';
-import { arrow, blur, camel, chart, gift, oasis, sand, tent, way } from './desert.art.ts';
+import { arrow, blur, camel, chart, dunes, gift, oasis, sand, tent, way } from './desert.art.ts';
 import { mapSize } from './theme.ts';
 
 const [width, height] = [mapSize[0] + 50, mapSize[1] + 50];
@@ -11,7 +11,7 @@ const [width, height] = [mapSize[0] + 50, mapSize[1] + 50];
 export default [
   art('MapCraze', {
     pictures: {
-      ...landscape('desert', { machine: 12, scenery: 'desert', light: 'sandy noon' }),
+      ...landscape('desert', { machine: 12, scenery: 'desert', light: 'sandy noon' }, dunes),
       chart: drawing(width, height, () => chart(width, height), { over: 14 }),
       tent: drawing(320, 330, () => tent(320, 330), { over: 12 }),
       'tile-empty': symbolDrawing(96, sand),

@@ -1,13 +1,22 @@
-import { INK } from '../../../../assets/draw/colours.ts';
+import { darker, INK, lighter } from '../../../../assets/draw/colours.ts';
 import { glint, halo } from '../../../../assets/draw/light.ts';
 import { flatNoto, noto } from '../../../../assets/draw/noto.ts';
 import { random } from '../../../../assets/draw/random.ts';
+import { hills } from '../../../../assets/draw/scenery/land.ts';
 import { box, oval } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
 import { at, each, lin, line, path, type Svg } from '../../../../assets/draw/svg.ts';
 import { desertSymbols } from '../../../../assets/draw/symbols/desert.ts';
+import type { Theme } from '../../../../assets/draw/theme.ts';
 
 export const { camel } = desertSymbols;
+
+/** Before the palms of an upright desert, whose crowns would be behind the tent. */
+export const dunes = ({ mid, near, seed }: Theme, width: number, height: number): Svg =>
+  height < width
+    ? ''
+    : path(hills(width, height, height * 0.668, 14, seed + 7), { fill: lin([lighter(mid, 0.3), mid]) }) +
+      path(hills(width, height, height * 0.85, 24, seed + 8, 4), { fill: lin([lighter(mid, 0.12), darker(near, 0.1)]) });
 
 const tile = (colours: readonly string[], ...on: Svg[]): Svg =>
   path(box(6, 6, 244, 244, 40), { fill: lin(colours), stroke: '#8a4a1c', 'stroke-width': 8 }) +
