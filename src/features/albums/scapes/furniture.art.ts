@@ -220,39 +220,43 @@ const wardrobe = (s: Stuff): Svg => {
 
 const chandelier = (s: Stuff): Svg => {
   const arms = s.finish === 1 ? [90, 210] : s.finish === 2 ? [60, 120, 180, 240] : [40, 86, 150, 214, 260];
-  return (
+  // On a long rod, since the signs of the room are above it.
+  return at(
+    0,
+    130,
+    1,
     halo(150, 110, 150, '#fff0b0', 0.8) +
-    line('M150 0V70', INK, 12) +
-    line('M150 0V70', s.metal[1], 6) +
-    arms
-      .map((x) => line(`M150 140Q${(x + 150) / 2} 170 ${x} 118`, INK, 13) + line(`M150 140Q${(x + 150) / 2} 170 ${x} 118`, s.metal[1], 7))
-      .join('') +
-    made([{ d: 'M132 62H168L178 130Q150 160 122 130z', c: s.metal, soft: 5 }]) +
-    arms
-      .map(
-        (x) =>
-          path(box(x - 7, 86, 14, 34, 4), { fill: '#fffaf0', stroke: INK, 'stroke-width': 4 }) +
-          halo(x, 72, 34, '#ffd860', 0.9) +
-          path(`M${x} 88q-10 -10 0 -26q10 16 0 26z`, { fill: '#fff4a0' }),
-      )
-      .join('') +
-    from(
-      2,
-      s,
-      each(9, (i) =>
-        path(`M${62 + i * 22} ${136 + 18 * Math.sin((i / 8) * Math.PI)}l6 12l-6 16l-6 -16z`, {
-          fill: '#c8f4ff',
-          stroke: INK,
-          'stroke-width': 2.5,
-        }),
+      line('M150 -130V70', INK, 12) +
+      line('M150 -130V70', s.metal[1], 6) +
+      arms
+        .map((x) => line(`M150 140Q${(x + 150) / 2} 170 ${x} 118`, INK, 13) + line(`M150 140Q${(x + 150) / 2} 170 ${x} 118`, s.metal[1], 7))
+        .join('') +
+      made([{ d: 'M132 62H168L178 130Q150 160 122 130z', c: s.metal, soft: 5 }]) +
+      arms
+        .map(
+          (x) =>
+            path(box(x - 7, 86, 14, 34, 4), { fill: '#fffaf0', stroke: INK, 'stroke-width': 4 }) +
+            halo(x, 72, 34, '#ffd860', 0.9) +
+            path(`M${x} 88q-10 -10 0 -26q10 16 0 26z`, { fill: '#fff4a0' }),
+        )
+        .join('') +
+      from(
+        2,
+        s,
+        each(9, (i) =>
+          path(`M${62 + i * 22} ${136 + 18 * Math.sin((i / 8) * Math.PI)}l6 12l-6 16l-6 -16z`, {
+            fill: '#c8f4ff',
+            stroke: INK,
+            'stroke-width': 2.5,
+          }),
+        ),
+      ) +
+      from(
+        3,
+        s,
+        path('M150 152l15 20l-15 26l-15 -26z', { fill: lin(['#ffc8e0', '#e8246c']), stroke: INK, 'stroke-width': 4 }),
+        glint(196, 92, 22),
       ),
-    ) +
-    from(
-      3,
-      s,
-      path('M150 152l15 20l-15 26l-15 -26z', { fill: lin(['#ffc8e0', '#e8246c']), stroke: INK, 'stroke-width': 4 }),
-      glint(196, 92, 22),
-    )
   );
 };
 

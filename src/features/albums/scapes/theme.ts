@@ -29,7 +29,7 @@ export const rooms = [
     items: {
       bed: [590, 320, 520, 300],
       wardrobe: [250, 180, 270, 410],
-      chandelier: [700, 0, 300, 200],
+      chandelier: [700, 0, 300, 330],
       mirror: [1170, 236, 200, 350],
       armchair: [1410, 360, 240, 250],
     },
@@ -41,7 +41,7 @@ export const rooms = [
       palms: [1180, 190, 230, 400],
       swing: [290, 290, 380, 310],
       telescope: [1430, 310, 200, 290],
-      lanterns: [420, 76, 940, 170],
+      lanterns: [420, 100, 940, 170],
     },
   },
 ] as const satisfies readonly { readonly name: string; readonly items: Readonly<Record<string, Box>> }[];

@@ -77,7 +77,7 @@ const bed = container(
     at: 'bottom left',
     x: 240,
     y: -42,
-    narrow: { x: 212, y: -80, scale: 0.83 },
+    narrow: { x: 212, y: -70, scale: 0.83 },
     upright: { at: 'bottom', x: 0, y: -196 },
   },
   sprite('DiggingDog/bed', { size: full }),
@@ -201,7 +201,7 @@ const cycle = container(
     x: 240,
     y: -2,
     size: [646, 36],
-    narrow: { x: 212, y: -40, size: [536, 36] },
+    narrow: { x: 212, y: -28, size: [536, 36] },
     upright: { at: 'bottom', x: 0, y: -134 },
     states: {
       Static: on('cycleLight', to({ alpha: 0 })),
@@ -285,7 +285,7 @@ const night = page(
       withIcon('ui/coin', 42, text('', 'amount', { id: 'possibleTxt', size: ['own', 48], fontSize: 40 }), { at: 'top', y: 368, fit: 0.96 }),
     ),
     container(
-      { at: 'right', x: 0, y: 24, size: [560, 520], narrow: { x: -24, scale: 0.92 }, upright: { at: 'bottom', y: -30 } },
+      { at: 'right', x: 0, y: 24, size: [560, 520], narrow: { x: -24, scale: 0.92 }, upright: { at: 'bottom', y: 10 } },
       sprite('DiggingDog/bed', { size: [590, 530] }),
       column(
         { id: 'nightCells', columns: 3, gap: 24, scale: 1.3 },

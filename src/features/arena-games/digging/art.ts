@@ -5,7 +5,7 @@ import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, keys, mallet, run, sparkle, thump } from '../../../../assets/sounds/instruments.ts';
 import { effect, play, type Track } from '../../../../assets/sounds/track.ts';
-import { bed, detector, dog, hole, kennel, mound, signal, whistle } from './garden.art.ts';
+import { bed, detector, dog, greenery, hole, kennel, mound, signal, whistle } from './garden.art.ts';
 
 const bark = (into: Track, at: number, note = 55) => {
   play(into, { at, wave: 'saw', note, to: note - 10, length: 0.11, fall: 3, cut: 1500, cutTo: 600, level: 0.9 });
@@ -28,7 +28,7 @@ const scratch = (into: Track, times: number) => {
 export default [
   art('DiggingDog', {
     pictures: {
-      ...landscape('garden', { machine: 7, scenery: 'farm', light: 'summer sunbeams' }),
+      ...landscape('garden', { machine: 7, scenery: 'farm', light: 'summer sunbeams' }, greenery),
       bed: drawing(646, 472, () => bed(646, 472), { over: 14 }),
       mound: symbolDrawing(112, mound),
       hole: symbolDrawing(112, hole),
@@ -75,7 +75,10 @@ export default [
     },
   }),
   art('DiggingDog/BonusArena', {
-    pictures: { ...landscape('night', { machine: 7, scenery: 'farm', light: 'violet night' }), moon: icon('full-moon-face', 200) },
+    pictures: {
+      ...landscape('night', { machine: 7, scenery: 'farm', light: 'violet night' }, greenery),
+      moon: icon('full-moon-face', 200),
+    },
     songs: { music: songIn('farm', 8, 76) },
   }),
   art('DiggingDog/MissionItem', {

@@ -1,12 +1,43 @@
-import { INK } from '../../../../assets/draw/colours.ts';
+import { darker, INK, lighter } from '../../../../assets/draw/colours.ts';
 import { halo } from '../../../../assets/draw/light.ts';
 import { flatNoto, noto } from '../../../../assets/draw/noto.ts';
 import { random } from '../../../../assets/draw/random.ts';
+import { hills, lit } from '../../../../assets/draw/scenery/land.ts';
 import { box, oval } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
 import { at, each, lin, line, path, rad, type Svg } from '../../../../assets/draw/svg.ts';
+import type { Theme } from '../../../../assets/draw/theme.ts';
 
 const earth = ['#d89858', '#a05c28', '#5c2c10'];
+
+/** Grows before the farm: trees and bushes where the barn would be on a lying screen, and a lawn instead of the fence on an upright one. */
+export function greenery(theme: Theme, width: number, height: number): Svg {
+  const leaves = lit(theme, '#3a9c3c');
+  const green = lin([lighter(leaves, 0.25), leaves, darker(leaves, 0.2)]);
+  if (height > width) return path(hills(width, height, height * 0.805, 12, theme.seed), { fill: green });
+  const crowns = [
+    [0.84, 0.5, 116],
+    [0.795, 0.62, 100],
+    [0.9, 0.63, 96],
+  ] as const;
+  const bushes = [
+    [0.895, 0.862, 92],
+    [0.785, 0.862, 84],
+    [0.84, 0.87, 104],
+  ] as const;
+  return (
+    each(crowns.length, (i) => {
+      const [x, y, size] = crowns[i]!;
+      return path(oval(x * width, y * height, size, size * 0.92), { fill: green });
+    }) +
+    each(bushes.length, (i) => {
+      const [x, y, size] = bushes[i]!;
+      return path(`M${x * width - size} ${y * height}a${size} ${size * 1.3} 0 0 1 ${2 * size} 0q${-size} 14 ${-2 * size} 0z`, {
+        fill: green,
+      });
+    })
+  );
+}
 
 /** Loose earth over something, with a blade of grass now and then. */
 export const mound = (): Svg =>
@@ -65,9 +96,9 @@ export const kennel = (): Svg =>
 
 export const whistle = (): Svg =>
   solid([
-    { d: 'M30 96H196V138H150Q160 152 160 170A62 62 0 1 1 40 146Q30 136 30 122z', c: ['#e8faff', '#6ac8f0', '#1c68a8'], soft: 6 },
+    { d: 'M30 96H196V138H150Q160 152 160 170A62 62 0 1 1 40 146Q30 136 30 122z', c: ['#ffc0a8', '#f2483c', '#9c1028'], soft: 6 },
     { d: 'M196 96H236V138H196z', c: ['#fff6b8', '#ffcf3f', '#a84c02'], soft: 4, seam: 6 },
-  ]) + path(oval(98, 168, 26), { fill: '#12304c', stroke: INK, 'stroke-width': 6 });
+  ]) + path(oval(98, 168, 26), { fill: '#4c0c1c', stroke: INK, 'stroke-width': 6 });
 export const detector = (): Svg =>
   solid([
     { d: 'M196 14L224 30L126 186L98 170z', c: ['#f4f0ff', '#a8a0c8', '#4c4478'], soft: 4 },
