@@ -7,7 +7,7 @@ import { resultPanel, showScreen, showThemes, shuffleBox, winNumber } from './sh
 const theme = showThemes.free;
 
 const winUpTo = container(
-  { id: 'intro', at: 'left', x: 0, y: 50, size: [336, 330], upright: { at: 'top', x: 0, y: 176, size: [620, 150] } },
+  { id: 'intro', at: 'left', x: 0, y: 50, size: [336, 330], upright: { at: 'top', x: 0, y: 162, size: [620, 140] } },
   card(theme, { edge: 'gold' }, rays(460, '#ffffff', { alpha: 0.14 })),
   container({ upright: { gone: true } }, bulbs([336, 330], 42)),
   text('lotto_win_up_to', 'label', {
@@ -69,8 +69,8 @@ export default scene(
     'free',
     {
       x: 0,
-      marquee: { at: 'left', x: -4, y: -196, scale: 0.9, upright: { at: 'top', x: 0, y: 66, scale: 1.2 } },
-      globe: { upright: { y: 0, scale: 0.98 } },
+      marquee: { at: 'left', x: -4, y: -196, scale: 0.9, upright: { at: 'top', x: 0, y: 58, scale: 1.2 } },
+      globe: { upright: { y: 12, scale: 0.95 } },
       introEnds: ['show_clubV2Panel', 'hideIntroSkipBtn', 'introAnimFinished'],
     },
     [winUpTo, shuffle, drawn],

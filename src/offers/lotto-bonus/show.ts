@@ -223,6 +223,8 @@ export const showScreen = (show: Show, look: ShowLook, children: Child, above: C
     ),
     // In front of all that stands on the stage. The deluxe one has its notice there.
     show === 'free' && tiles('LottoBonus/footlight', { at: 'bottom', size: ['100%', 60], acceptTouch: false }),
+    // The balance hangs before the curtain's fringe on a sign of its own.
+    { ...purse, kind: 'container', children: [card(showThemes[show], { edge: 'gold', size: full, margin: [-18, -7, -10, -7] })] },
     purse,
     skipButton,
     above,

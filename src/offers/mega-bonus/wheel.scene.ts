@@ -28,6 +28,7 @@ import { coinShower, confetti, risingSparks } from '../../framework/look/particl
 import { glint, halo, rays, withIcon } from '../../framework/look/parts.ts';
 import { bulbs } from '../../framework/look/popups.ts';
 import { leaveSale, saleOnScreen } from '../../framework/look/sale.ts';
+import { card, themes } from '../../framework/look/theme.ts';
 import { range } from '../../runtime/numbers.ts';
 import { tierSkins } from '../loyalty/api.ts';
 import { wedgeColors, WEDGES_COUNT } from './values.ts';
@@ -311,6 +312,8 @@ const screen = container(
     column,
     holder('goldenSpinBannerHolder', { at: 'bottom left', size: [347, 120], hidden: true, upright: { at: 'bottom', y: -65 } }),
   ),
+  // The balance hangs before the lights on a sign of its own.
+  { ...purse, kind: 'container', children: [card(themes.ocean, { edge: 'gold', size: full, margin: [-18, -7, -10, -7] })] },
   purse,
   container(
     { at: 'bottom right', x: -20, y: -36, size: [150, 54], safe: true, upright: { at: 'bottom', x: 0, y: -40 } },
