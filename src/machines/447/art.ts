@@ -24,7 +24,7 @@ const sign = (width: number, height: number) => {
 
 export default art('BonusBoats', {
   pictures: {
-    ...worldOf(447, 'harbour', 'bright noon'),
+    ...worldOf(447, 'harbour', 'bright noon', { isNear: true }),
     sign: sign(340, 430),
     'wide-sign': sign(640, 270),
     'boat-0': icon('canoe', 210),

@@ -20,7 +20,7 @@ const votes = (): Svg => path(box(1, 1, 15, 32, 4), { fill: lin(['#b9f95a', '#3e
 const show = (id: string, machine: number, light: Face['light'], hero: () => Svg) =>
   art(id, {
     pictures: {
-      ...worldOf(machine, 'stage', light),
+      ...worldOf(machine, 'stage', light, { isNear: true }),
       ...drawEach({ grand: symbols.grand, major: symbols.major, minor: symbols.minor }, '', (draw) => symbolDrawing(290, draw)),
       ...drawEach({ 0: 'bar-chart', 1: 'scissors', 2: 'crystal-ball' }, 'help-', (name) => icon(name, 100)),
       arrow: drawing(116, 120, arrow, { over: 10 }),

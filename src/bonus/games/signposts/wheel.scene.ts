@@ -18,7 +18,7 @@ export default scene(
         y: 24,
         scale: 1.02,
         narrow: { x: -176, scale: 0.92 },
-        upright: { x: 0, y: -120, scale: 1.1 },
+        upright: { x: 0, y: -76, scale: 1.1 },
       },
       sprite(`${assets}/hub`, { size: [180, 180] }),
     ),

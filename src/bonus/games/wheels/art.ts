@@ -172,7 +172,7 @@ const can = (): Svg =>
 export default [
   art('BonusEpisodes', {
     pictures: {
-      ...worldOf(643, 'stage', 'burgundy candlelight'),
+      ...worldOf(643, 'stage', 'burgundy candlelight', { isNear: true }),
       disc: turning(filmReel),
       rim: turning(() => rim(silver, 24, lamp('#fffbe0', '#ffd24a'), 30)),
       beam: turning(() => beam(8)),

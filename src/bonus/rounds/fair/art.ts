@@ -108,7 +108,7 @@ export default [
   }),
   art('RoundExpress', {
     pictures: {
-      ...worldOf(709, 'canyon', 'copper sunset'),
+      ...worldOf(709, 'canyon', 'copper sunset', { isNear: true }),
       wagon: drawing(200, 172, wagon, { over: 16 }),
       engine: icon('locomotive', 290),
       rails: drawing(850, 60, rails, { over: 2 }),

@@ -121,7 +121,7 @@ export default [
           closed: `${genie}/purse`,
           open: `${genie}/purse-open`,
           light: '#ffd84a',
-          upright: { x: -176, y: 160, scale: 1.1 },
+          upright: { x: -176, y: 92, scale: 1.1 },
         }),
         offer({
           id: 'item_1',
@@ -131,10 +131,10 @@ export default [
           closed: `${genie}/lamp`,
           open: `${genie}/lamp-open`,
           light: '#ff7ae0',
-          upright: { x: 176, y: 160, scale: 1.1 },
+          upright: { x: 176, y: 92, scale: 1.1 },
         }),
-        sign({ x: -410, y: 190, upright: { x: -176, y: 340, size: [336, 110] } }, 'txt_instant', 'round_for_sure', 'gold'),
-        sign({ x: 410, y: 190, upright: { x: 176, y: 340, size: [336, 110] } }, 'txt_range', 'round_between', 'pink'),
+        sign({ x: -410, y: 190, upright: { x: -176, y: 272, size: [336, 110] } }, 'txt_instant', 'round_for_sure', 'gold'),
+        sign({ x: 410, y: 190, upright: { x: 176, y: 272, size: [336, 110] } }, 'txt_range', 'round_between', 'pink'),
         won({ y: 250, size: [410, 140], upright: { y: 490, size: [640, 140] } }), // between the signs
       ),
       finish(

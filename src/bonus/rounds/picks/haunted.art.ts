@@ -81,7 +81,7 @@ const boo = (i: number) =>
 
 export const haunted = art('RoundHaunted', {
   pictures: {
-    ...worldOf(15, 'manor', 'purple night'),
+    ...worldOf(15, 'manor', 'purple night', { horizon: 'high upright' }),
     ...onShelves,
     house: drawing(860, 690, () => group({}, house(860, 690)), { over: 14, maxScale: 1.5 }),
     'house-upright': drawing(680, 1010, () => house(680, 1010), { over: 14, maxScale: 1.5 }),

@@ -28,7 +28,7 @@ export default scene(
       },
     }),
     container(
-      { id: 'house', size: [860, 690], y: 16, upright: { size: [680, 1010], y: 20 }, fit: 1 },
+      { id: 'house', size: [860, 690], y: 16, narrow: { y: 68 }, upright: { size: [680, 1010], y: 42 }, fit: 1 },
       sprite(`${assets}/house`, { size: full, upright: { gone: true } }),
       sprite(`${assets}/house-upright`, { size: full, gone: true, upright: { gone: false } }),
       container(
