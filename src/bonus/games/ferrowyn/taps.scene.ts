@@ -54,10 +54,10 @@ const character = container(
   {
     id: 'character',
     at: 'top',
-    y: 92,
+    y: 106,
     size: [460, 400],
-    scale: 0.48,
-    upright: { y: 172, scale: 0.9 },
+    scale: 0.43,
+    upright: { y: 190, scale: 0.86 },
     states: {
       idle_Freemium_repeat: on('lionFace', idle),
       idle_Premium_repeat: on('lionFace', idle),

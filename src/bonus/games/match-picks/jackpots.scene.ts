@@ -96,15 +96,21 @@ export default [
       size: 134,
       seat: 'cell',
       board: { x: -110, y: 46, narrow: { x: -110 }, upright: { x: 0, y: 160, scale: 1.03 } },
-      heading: { at: 'top left', x: 0, y: 16, size: [330, 92], narrow: { x: 4, size: [300, 92] }, upright: { at: 'top', x: 0, y: 46 } },
+      heading: {
+        at: 'top left',
+        x: 0,
+        y: 16,
+        size: [330, 92],
+        narrow: { at: 'top right', x: -4, size: [300, 92] },
+        upright: { at: 'top', x: 0, y: 46 },
+      },
     },
-    // Upright it hangs below the panels, and on tablets beside the heading.
+    // Upright it hangs below the panels.
     [-1, 1].map((side) =>
       sprite('BonusHive/cord', {
         x: side * 132 - 110,
         y: -532,
         size: [16, 600],
-        narrow: { x: side * 26 - 110 },
         upright: { x: side * 136, y: -300, size: [16, 360] },
       }),
     ),

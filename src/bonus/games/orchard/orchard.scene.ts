@@ -163,15 +163,18 @@ export default scene(
           range(itemCount).map(item),
           Object.keys(ladders).map((foot) => {
             const { x, y } = placeOf(Number(foot));
-            return sprite(`${assets}/ladder`, { x: x + 52, y: y - 52, size: [74, 92] });
+            return sprite(`${assets}/ladder`, { x: x + 52, y: y - 52, size: [50, 86] }); // between the words of the crates
           }),
           container(
             { id: 'runner', x: -240, y: 276, size: [96, 96], acceptTouch: false },
-            sprite(`${assets}/runner`, {
-              size: full,
-              states: { runs: forever(to({ y: -7, angle: 4 }, 190), to({ y: 0, angle: -4 }, 190, 'in')) },
-              state: 'runs',
-            }),
+            container(
+              { y: -18, size: [68, 68] }, // above what its crate says
+              sprite(`${assets}/runner`, {
+                size: full,
+                states: { runs: forever(to({ y: -7, angle: 4 }, 190), to({ y: 0, angle: -4 }, 190, 'in')) },
+                state: 'runs',
+              }),
+            ),
           ),
         ),
       ),

@@ -10,6 +10,8 @@ const steps = Array.from({ length: 11 }, (_, i) => i + 1);
 export default art('DiceBonus', {
   pictures: {
     vault: drawing(1600, 1600, vault, { maxScale: 1, detail: 0.7 }),
+    // The door is as wide as the screen, and stands below the plates.
+    'vault-upright': drawing(1000, 1600, () => at(-300, 0, 1, vault({ door: 0.74, y: 867 })), { over: 0, maxScale: 1, detail: 0.7 }),
     ...drawEach(gems, 'die-', (tones) => drawing(400, 400, () => die(tones), { over: 12 })),
     ...Object.fromEntries(
       Object.entries(gems).flatMap(([name, tones]) =>

@@ -103,7 +103,8 @@ const game = container(
     {
       withRegularDiceDefaultBg: container(
         { size: full },
-        sprite('DiceBonus/vault', { size: full }),
+        sprite('DiceBonus/vault', { size: full, upright: { gone: true } }),
+        sprite('DiceBonus/vault-upright', { size: [1000, 1600], gone: true, upright: { gone: false } }),
         // Beside the stand; at the right the ruby is offered. An upright screen would cut it off.
         sprite('ui/coins-5', { at: 'top left', x: 190, y: 1016, size: [282, 220], narrow: { y: 1064 }, upright: { gone: true } }),
       ),
@@ -113,7 +114,7 @@ const game = container(
   container(
     { size: [1240, 700], fit: 1, narrow: { size: [940, 700] }, upright: { size: [700, 1240] } },
     container(
-      { id: 'table', y: 6, size: [560, 560], scale: 0.95, narrow: { scale: 0.84, y: 0 }, upright: { y: 30, scale: 1 } },
+      { id: 'table', y: 6, size: [560, 560], scale: 0.95, narrow: { scale: 0.84, y: 0 }, upright: { y: 76, scale: 0.76 } },
       halo(620, '#fff2c0', { alpha: 0.55 }),
       sprite('DiceBonus/stand', { at: 'bottom', y: -6, size: [520, 150] }),
       halo(520, '#ffffff', { id: 'flash', alpha: 0, blend: 'add' }),
@@ -180,7 +181,7 @@ const game = container(
       y: -6,
       size: [300, 96],
       narrow: { y: 0 },
-      upright: { y: -20, size: [330, 104] },
+      upright: { y: -8, size: [330, 104] },
     }),
     container(
       {
@@ -190,7 +191,7 @@ const game = container(
         y: -4,
         size: [330, 132],
         narrow: { x: -2, scale: 0.84 },
-        upright: { at: 'bottom', x: 0, y: -144, size: [420, 140], scale: 1 },
+        upright: { at: 'bottom', x: 0, y: -128, size: [420, 140], scale: 1 },
       },
       sprite('DiceBonus/plate', { size: full }),
       sprite('DiceBonus/die-ruby', { at: 'left', x: -22, size: [132, 132], ...floating(5, 2400) }),

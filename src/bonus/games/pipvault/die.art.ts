@@ -4,7 +4,7 @@ import { darker, INK, lighter, mix } from '../../../../assets/draw/colours.ts';
 import { glint, halo, rays } from '../../../../assets/draw/light.ts';
 import { box, oval, poly, ring } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
-import { each, lin, line, path, rad, type Svg } from '../../../../assets/draw/svg.ts';
+import { at, each, lin, line, path, rad, type Svg } from '../../../../assets/draw/svg.ts';
 import { METAL } from '../../../../assets/draw/treasure.ts';
 import { sum } from '../../../runtime/numbers.ts';
 
@@ -77,8 +77,11 @@ export function die([light, full, dark, deep]: Tones, degrees = 0): Svg {
 
 const steel = ['#eef6ff', '#a8bcd8', '#5c7098', '#2c3a64'];
 
-/** Lockers from wall to wall, and a round door whose light falls on what stands before it: 1600 × 1600, its middle counts. */
-export function vault(): Svg {
+/**
+ * Lockers from wall to wall, and a round door whose light falls on what stands before it: 1600 × 1600, its middle counts. The door may
+ * be smaller, with its middle at `y`.
+ */
+export function vault({ door = 1, y = 790 } = {}): Svg {
   const locker = (x: number, y: number) =>
     path(box(x + 4, y + 4, 112, 72, 8), { fill: lin(['#31507c', '#22386a', '#182850']), stroke: '#0c1638', 'stroke-width': 4 }) +
     path(box(x + 44, y + 18, 32, 10, 3) + oval(x + 60, y + 50, 6), { fill: '#f0b43c', opacity: 0.75 });
@@ -102,17 +105,27 @@ export function vault(): Svg {
       ),
     }) +
     floor(1094) +
-    path(oval(800, 800, 424), { fill: '#0a1030', opacity: 0.55 }) +
-    path(oval(800, 790, 404), { fill: lin([steel[0]!, steel[1]!, steel[2]!, steel[3]!]), stroke: '#141c40', 'stroke-width': 10 }) +
-    path(oval(800, 790, 352), { fill: lin([steel[2]!, steel[3]!, '#1a2450']), stroke: '#fff', 'stroke-width': 3, 'stroke-opacity': 0.5 }) +
-    ring(800, 790, 20, 378).map(bolt).join('') +
-    path(oval(800, 790, 318), {
-      fill: rad(['#fff6c8', '#ffc83c', '#d8680c', '#6c1c18'], [0.5, 0.5, 0.62]),
-      stroke: '#f6c04a',
-      'stroke-width': 9,
-    }) +
-    rays(800, 790, 318, 18, '#fff8d8', 0.55) +
-    halo(800, 1120, 420, '#ffb838', 0.5, 70)
+    at(
+      800 - 800 * door,
+      y - 790 * door,
+      door,
+      path(oval(800, 800, 424), { fill: '#0a1030', opacity: 0.55 }) +
+        path(oval(800, 790, 404), { fill: lin([steel[0]!, steel[1]!, steel[2]!, steel[3]!]), stroke: '#141c40', 'stroke-width': 10 }) +
+        path(oval(800, 790, 352), {
+          fill: lin([steel[2]!, steel[3]!, '#1a2450']),
+          stroke: '#fff',
+          'stroke-width': 3,
+          'stroke-opacity': 0.5,
+        }) +
+        ring(800, 790, 20, 378).map(bolt).join('') +
+        path(oval(800, 790, 318), {
+          fill: rad(['#fff6c8', '#ffc83c', '#d8680c', '#6c1c18'], [0.5, 0.5, 0.62]),
+          stroke: '#f6c04a',
+          'stroke-width': 9,
+        }) +
+        rays(800, 790, 318, 18, '#fff8d8', 0.55) +
+        halo(800, 1120, 420, '#ffb838', 0.5, 70),
+    )
   );
 }
 

@@ -151,7 +151,7 @@ export default scene(
           spins: container(
             {},
             halo(560, '#ffd84a', { alpha: 0.6 }),
-            sprite(`${assets}/cook`, { y: -90, size: [270, 270], ...floating(8) }),
+            sprite(`${assets}/cook`, { y: -42, size: [270, 270], ...floating(8) }), // behind the button, as behind a counter
             captionButton('btn_spin', 'pizza_spin', {
               y: 130,
               size: [320, 108],
