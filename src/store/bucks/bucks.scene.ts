@@ -100,6 +100,12 @@ export default [
     container(
       { id: 'timers', size: [430, 'own'], fit: 1 },
       card(themes.jungle, { edge: 'gold' }),
+      // It points up at the balance.
+      container(
+        { id: 'arrow', at: 'bottom', y: 24, size: [48, 24] },
+        sprite('kit/arrow', { tint: themes.jungle.light }),
+        sprite('kit/arrow-edge'),
+      ),
       // Low enough for the amounts below the store's tabs to stay free.
       row(
         { size: ['100%', 'own'], margin: [12, 7, 12, 11], gap: 6 },

@@ -34,7 +34,7 @@ const buttons = container(
   { at: 'bottom', size: ['100%', 164] },
   container(
     { id: 'btnDecriptionStates', states: showingOnly({ HideDecription: [], ShowDecription: ['btnDecriptionTxt'] }) },
-    text('', 'body', { id: 'btnDecriptionTxt', at: 'top', size: [640, 32] }),
+    text('', 'label', { id: 'btnDecriptionTxt', at: 'top', size: [640, 32], fontSize: 25 }),
   ),
   row(
     { at: 'bottom', y: -30, gap: 24 },

@@ -129,7 +129,7 @@ export default scene(
       size: [1180, 560],
       alpha: 0.5,
       narrow: { size: [940, 560] },
-      upright: { size: [680, 960] },
+      upright: { size: [680, 850] }, // its top lies behind the coins
     }),
     sprite(`${assets}/pot`, { at: 'bottom', x: 520, y: -2, size: [180, 180], narrow: { x: 382 }, upright: { gone: true } }),
     soundState('sound_win', 'coins'),
