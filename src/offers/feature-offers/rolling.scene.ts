@@ -74,7 +74,8 @@ const popup = container(
   themedFrame(theme, rays(1500, theme.glow, { alpha: 0.3 }), holder('popupBg')),
   train,
   container(
-    { id: 'content', margin: [18, 62, 18, 22], upright: { margin: [18, 62, 18, 80] } },
+    // At the right as far as the third pair reaches, or half an arrow would stand at the edge.
+    { id: 'content', margin: [18, 62, 38, 22], upright: { margin: [18, 62, 18, 80] } },
     list('scrollContainer', { size: full, flow: 'right', gap: 6, padding: 12, upright: { flow: 'down' } }),
   ),
   themedRibbon(theme, 'featureOffer_rolling', { at: 'top', y: -44, size: [620, 90], upright: { size: [470, 84], x: 40 } }),

@@ -120,7 +120,18 @@ const game = container(
       halo(520, '#ffffff', { id: 'flash', alpha: 0, blend: 'add' }),
       container({ y: -26 }, die),
     ),
-    container({ id: 'heading', at: 'top', size: [560, 84], upright: { y: 16 } }, text('dice_title', 'title', { size: full, fontSize: 62 })),
+    container(
+      {
+        id: 'heading',
+        at: 'top left', // beside the door, which is as high as the screen
+        x: 4,
+        y: 26,
+        size: [276, 140],
+        narrow: { at: 'top', x: 0, y: 0, size: [560, 84] },
+        upright: { at: 'top', x: 0, y: 16, size: [560, 84] },
+      },
+      text('dice_title', 'title', { size: full, fontSize: 62, wrap: true }),
+    ),
     plate(
       {
         at: 'left',
