@@ -185,7 +185,7 @@ export default [
   }),
   art('RoundPiggies', {
     pictures: {
-      ...worldOf(523, 'farm', 'golden sunset', { horizon: 'high', isTurned: true }),
+      ...worldOf(523, 'farm', 'golden sunset', { horizon: 'high', isTurned: true, isNear: false }),
       bank: drawing(140, 122, bank, { over: 8 }),
       shards: drawing(140, 122, () => pieces(pink, 37), { over: 8 }),
       wolf: icon('wolf', 230),
