@@ -77,9 +77,9 @@ const road = arena(
 
 /** A stretch of the road with the stop at its end: what everybody gets above, what the pass adds below. */
 const stop = container(
-  { size: [170, 508], upright: { size: [184, 738] } },
+  { size: [170, 508], upright: { size: [218, 738] } },
   container(
-    { size: [172, 92], upright: { size: [186, 92] } },
+    { size: [172, 92], upright: { size: [220, 92] } },
     fill('#3c4258', { size: full }),
     fill('#f4f0e0', { at: 'top', y: 6, size: ['100%', 4] }),
     fill('#f4f0e0', { at: 'bottom', y: -6, size: ['100%', 4] }),
@@ -107,8 +107,8 @@ const stop = container(
       state: 'rides',
     }),
   ),
-  row({ id: 'freePrizes', at: 'top', y: 20, size: ['own', 'own'], upright: { y: 52, scale: 1.2 } }),
-  row({ id: 'passPrizes', at: 'bottom', y: -20, size: ['own', 'own'], upright: { y: -52, scale: 1.2 } }),
+  row({ id: 'freePrizes', at: 'top', y: 20, size: ['own', 'own'], upright: { y: 36, scale: 1.4 } }),
+  row({ id: 'passPrizes', at: 'bottom', y: -20, size: ['own', 'own'], upright: { y: -36, scale: 1.4 } }),
 );
 
 const widget = button(
