@@ -168,7 +168,7 @@ const lobby = container(
     halo(230, '#ffffff', { alpha: 0.4 }),
     holder('placeItemsContainer', {}, sprite('ui/shield', { size: full, stretch: 'fit' })),
     glint(60, { x: 46, y: -52 }, 4200),
-    holder('clanRankIconHolder', { at: 'bottom right', x: 14, y: 8, size: [72, 72] }),
+    holder('clanRankIconHolder', { at: 'bottom right', x: 14, y: -6, size: [72, 72] }),
   ),
   column(
     {

@@ -246,7 +246,14 @@ const backTo = (side: 'Left' | 'Right'): SourceNode =>
     mark(`arrow-${side.toLowerCase()}`, 26, { at: side === 'Left' ? 'left' : 'right', x: side === 'Left' ? 6 : -6 }),
     holder(`currentRank${side}Icon`, { at: side === 'Left' ? 'right' : 'left', x: side === 'Left' ? -8 : 8, size: [52, 52] }),
   );
-const smallRankIcon = container({}, halo(100, regatta.glow, { alpha: 0.7 }), holder('rankIconHolder'));
+/** A badge on the clan's crest: the ship alone would hang in the air there. */
+const smallRankIcon = container(
+  {},
+  sprite('kit/disc', { size: full, tint: '#2b0a3d' }),
+  sprite('kit/disc', { size: full, margin: 3, tint: regatta.light }),
+  holder('rankIconHolder', { margin: 11 }),
+  sprite('kit/ring', { size: full }),
+);
 
 // --- The page ------------------------------------------------------------------------------------------------------
 
