@@ -133,7 +133,7 @@ export default [
       ),
     ),
   ),
-  scene('Dashes/Arena/sceneMilestone.object', milestone(stadium)),
+  scene('Dashes/Arena/sceneMilestone.object', milestone(stadium, { size: [151, 184] })),
   scene('DashesFacelift/Arena/sceneDashStreak.object', streak),
   scene('DashesFacelift/Arena/sceneStreakDay.object', streakDay),
   scene('DashesFacelift/Arena/sceneStreakSku.object', container({ size: [60, 60] }, holder('skuIcon'))),

@@ -83,11 +83,11 @@ function showTabs(host: Host, view: View<typeof parts>, { target, isFirst }: Vis
   });
 }
 
-/** Upright, the cards are as large as the track and the treats, which not everybody has, leave them room. */
+/** Upright, the cards are as large as the track and the treats, which not everybody has, leave them room. A good part of the next one shows. */
 function fitCards(host: Host, { cards }: View<typeof parts>): void {
   const room = cards.parent!;
   const fit = () => {
-    const scale = clamp((room.height - 20) / (cardHeight + 8), 0.8, 1.45);
+    const scale = clamp((room.height - 20) / (cardHeight + 8), 0.8, 1.25);
     const length = { share: 1 / scale, units: 0 };
     changePlace(cards, 'upright', { scale, size: [length, length] });
   };
