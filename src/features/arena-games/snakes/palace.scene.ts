@@ -241,7 +241,7 @@ const mapItem = card(
       id: 'itemContent',
       size: full,
       state: 'Active',
-      states: { Completed: dim(0.75, 0.7), DimmingItem: dim(0.5, 0.4), Active: dim(1, 1), Locked: dim(0.4, 0.3) },
+      states: { Completed: dim(0.75, 0.7), DimmingItem: dim(0.5, 0.4), Active: dim(1, 1), Locked: dim(0.6, 0.9) },
     },
     text('', 'label', {
       id: 'boardNameTxt',
