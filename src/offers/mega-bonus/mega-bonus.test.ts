@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { diceOf } from '../../bonus/games/pipvault/stand-in.ts';
 import { SceneNode } from '../../engine/nodes/node.ts';
 import { offer } from '../../framework/screen/outlets.ts';
 import { GameServer, isStranger, startGame } from '../../framework/testkit.ts';
@@ -10,6 +11,8 @@ import { Ended } from '../../runtime/life.ts';
 import { sum, wholePercent } from '../../runtime/numbers.ts';
 import { Random } from '../../runtime/random.ts';
 import { reader } from '../../runtime/record.ts';
+import { SkuId } from '../../runtime/server/kinds.ts';
+import { grant, item } from '../../stand-in/inventory.ts';
 import type { Player } from '../../stand-in/player.ts';
 import { refuse } from '../../stand-in/refusal.ts';
 import { days } from '../../stand-in/time.ts';
@@ -184,6 +187,21 @@ test.skipIf(isStranger('untidy')).each(['MEGA_BONUS', 'GOLDEN_SPIN'] as const)(
     expect(after / before - 1).toBeCloseTo(sum(additionalMultipliers.map(({ multiplier }) => multiplier)), 3);
   },
 );
+
+test('with the dice booster, three rolls bring the wheel, whichever die was rolled', async () => {
+  const server = new GameServer(timeBonusStandIn, userBonusStandIn);
+  server.change((player) => (grant(player, [item(SkuId.PIPVAULT, { durationSec: 1e6 })]), (diceOf(player).hasDeluxe = true)));
+  const played: string[] = [];
+  while (played.length < 4) {
+    server.skip(days(1));
+    const { bonusTypeId } = (await server.ask(TimeBonusServer.info)).currentBonus;
+    await server.ask(TimeBonusServer.process, { bonusTypeId });
+    const [bonus] = server.change((player) => heldBonuses(player, bonusTypeId));
+    await server.ask(UserBonusServer.collect, { bonusId: bonus!.bonusId, source: undefined });
+    played.push(bonusTypeId);
+  }
+  expect(played).toEqual(['PIPVAULT_DELUXE', 'PIPVAULT', 'PIPVAULT', 'MEGA_BONUS']);
+});
 
 test('a paid golden spin that was left unplayed comes first', async () => {
   const server = newServer((player) => megaOf(player).golden.push(103));

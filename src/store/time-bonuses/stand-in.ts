@@ -17,6 +17,8 @@ export interface TimeBonusGame {
   play(player: Player): { readonly items: readonly Sku[]; readonly result?: object; readonly bonusInfo?: unknown };
   /** Whether it takes the place of the plain coins, when the player has collected so many bonuses. */
   isDue?(player: Player, count: number): boolean;
+  /** It comes as often as the plain coins, and leaves the turn to every rarer kind that is due. */
+  readonly isCommon?: true;
   /** The player has paid for it: it needs no waiting, comes before all others, and the next free bonus stays when it is. */
   readonly isPaid?: true;
   /** Of the lotto: the days that it takes, and those that are left. */
@@ -59,7 +61,8 @@ export const bonusOf = keeps('timedBonus', (): Bonus => ({ count: 0, readyAt: 0 
 function typeFor(player: Player): BonusType {
   const { played, count } = bonusOf(player);
   const due = [...games].filter(([, game]) => game.isDue?.(player, count));
-  return played?.type ?? (due.find(([, game]) => game.isPaid) ?? due[0])?.[0] ?? 'SPECIAL_BONUS';
+  const next = due.find(([, game]) => game.isPaid) ?? due.find(([, game]) => !game.isCommon) ?? due[0];
+  return played?.type ?? next?.[0] ?? 'SPECIAL_BONUS';
 }
 const gameOf = (type: BonusType) => games.get(type) ?? refuse(404, `There is no timed bonus ${type}.`);
 

@@ -59,7 +59,11 @@ const game = (kind: Kind) => ({
 // A die that is paid comes before the plain one.
 timeBonus('PIPVAULT_DELUXE', { ...game('PIPVAULT_DELUXE'), isDue: (player) => diceOf(player).hasDeluxe });
 /** Every third bonus is rolled for, and all of them while the player has the dice booster. */
-timeBonus('PIPVAULT', { ...game('PIPVAULT'), isDue: (player, count) => count % 3 === 2 || activeBooster(player, SkuId.PIPVAULT) });
+timeBonus('PIPVAULT', {
+  ...game('PIPVAULT'),
+  isCommon: true,
+  isDue: (player, count) => count % 3 === 2 || activeBooster(player, SkuId.PIPVAULT),
+});
 
 hears(Granted, (player, { skuId }) => void (skuId === SkuId.PIPVAULT && tell(player, BonusChanged, {}, { confirm: false })));
 
