@@ -14,6 +14,7 @@ export class Veil extends FillNode {
 
   constructor(game: Game) {
     super(game);
+    this.boxSize = game.screen.boxSize; // it covers at once, though it is laid out only with the next frame
     this.color = night;
     this.alpha = 0;
   }

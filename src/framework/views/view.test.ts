@@ -149,6 +149,16 @@ test('a tip goes when something covers the room, and none comes for what lies be
   expect(idsIn(screen)).toEqual(['name', 'take']);
 });
 
+test('a popup keeps taps from what lies behind before its first frame', async () => {
+  const { session, screen, see } = await startGame([], new GameServer());
+  await build(session, Gift);
+  const veil = () => screen.game.touches.nodeAt(middleOf(button)) instanceof Veil;
+  const button = await see('take');
+  expect(veil()).toBe(false);
+  placeOf(session)!.view.add(new Veil(screen.game));
+  expect(veil()).toBe(true);
+});
+
 test('a second tap on what a tip belongs to only takes it away', async () => {
   const { session, see, tap } = await startGame([], new GameServer());
   const gift = await build(session, Gift);
