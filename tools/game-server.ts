@@ -8,6 +8,9 @@ import { type FSWatcher, normalizePath } from 'vite';
 /** A new file may be found by its name, or be the one that another has missed. The server knows nothing of these. */
 const mayBeMissed = (file: string) => /^(src|local)\/.*\.ts$/.test(file) && !/[./](scene|test|art)\.ts$/.test(file);
 
+/** Milliseconds that a server may take to put its things in order. */
+const longestEnd = 20_000;
+
 /** The stand-in game server: a process of its own, which ends with this one. Without a file it forgets the players. */
 export class GameServer {
   #port = '0'; // any, but after a restart the server is where the page looks for it
@@ -61,12 +64,14 @@ export class GameServer {
     this.#process?.kill();
   }
 
-  /** Ends the process and waits until it has gone. `SIGKILL` leaves it no time to put anything in order. */
+  /** Ends the process and waits until it has gone. `SIGKILL` leaves it no time to put anything in order, as does one that takes too long. */
   async stop(signal?: 'SIGKILL'): Promise<void> {
     const last = this.#process;
     if (!last || last.exitCode !== null || last.signalCode !== null) return;
     last.kill(signal);
+    const tooLong = setTimeout(() => last.kill('SIGKILL'), longestEnd);
     await once(last, 'exit');
+    clearTimeout(tooLong);
   }
 
   async #startAnew(): Promise<void> {
