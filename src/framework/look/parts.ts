@@ -66,6 +66,9 @@ export const landscape = (picture: string): Child => [
  */
 export const cover = (colour: string): SourceNode => fill(colour, { size: ['200%', '200%'], acceptTouch: true }); // also round a game that is smaller than its screen
 
+/** Darkens the whole screen behind a panel that opens in the room, however large the panel is. */
+export const veil: SourceNode = fill('#0a0220', { margin: -4000, alpha: 0.6 });
+
 /** Light behind what matters. */
 export const halo = (size: number, tint: string, look: Look = {}): SourceNode =>
   sprite('fx/halo', { size: [size, size], tint, alpha: 0.8, ...look });

@@ -1,8 +1,8 @@
-import { button, column, container, fill, full, holder, par, row, scene, sound, text, to } from '../../engine/scenes/source.ts';
+import { button, column, container, full, holder, par, row, scene, sound, text, to } from '../../engine/scenes/source.ts';
 import { sprite } from '../../engine/scenes/source.ts';
 import { closeButton } from '../../framework/look/buttons.ts';
 import { tip } from '../../framework/look/controls.ts';
-import { badge, spinner } from '../../framework/look/parts.ts';
+import { badge, spinner, veil } from '../../framework/look/parts.ts';
 import { card, golden, themes, well } from '../../framework/look/theme.ts';
 
 const icon = holder('tabIcon', {
@@ -53,7 +53,7 @@ const tabCard = container(
       hide: to({ scale: 0.85, alpha: 0, visible: false }, 140, 'in'),
     },
   },
-  fill('#0a0220', { size: ['1200%', '1600%'], alpha: 0.6 }), // halves of things would peep out beside it
+  veil,
   sprite('kit/card', { id: 'frameGround', size: full, tint: royal.dark }),
   sprite('kit/card-light', { id: 'frameLight', size: full, tint: royal.light }),
   sprite('kit/card-edge', { size: full }),

@@ -12,7 +12,7 @@ import {
   to,
 } from '../../engine/scenes/source.ts';
 import { roundButton } from '../../framework/look/buttons.ts';
-import { glint, halo } from '../../framework/look/parts.ts';
+import { glint, halo, veil } from '../../framework/look/parts.ts';
 import { panelHeight, sidesHeight } from './panel.ts';
 import { type Around, compact } from './parts.ts';
 
@@ -157,6 +157,7 @@ export const guestsDrawer = (theme: string): SourceNode =>
             closed: [par(to({ scale: 0.1 }, 160, 'in'), to({ alpha: 0 }, 160)), to({ visible: false })], // what flies there finds the button
           },
         },
+        veil,
         sprite(`${theme}/panel`, { size: full }),
         column({
           id: 'guestsPlace',

@@ -33,5 +33,6 @@ export default stories(
     missions: { opens: open('missions'), sees: 'widgetBtn', isInRoom: true },
     onboarding: { opens: (host) => host.get(Session).start(introducePanel), sees: 'bubbleTxt', closes: ['back'] },
     besideMeters: { machine: 479, opens: open('features') },
+    behindTheButton: { machine: 479, opens: open('features'), taps: ['guestsBtn'], sees: 'guestsPlace' },
   },
 );

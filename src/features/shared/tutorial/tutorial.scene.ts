@@ -1,6 +1,6 @@
-import { column, container, fill, full, on, par, raise, row, scene, sound, sprite, text, to, wait } from '../../../engine/scenes/source.ts';
+import { column, container, full, on, par, raise, row, scene, sound, sprite, text, to, wait } from '../../../engine/scenes/source.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
-import { field, floating, glint, halo, rays, withIcon } from '../../../framework/look/parts.ts';
+import { field, floating, glint, halo, rays, veil, withIcon } from '../../../framework/look/parts.ts';
 import { card, themes } from '../../../framework/look/theme.ts';
 
 const guide = container(
@@ -44,7 +44,7 @@ const welcome = container(
       hide: to({ alpha: 0 }, 260),
     },
   },
-  fill('#0a0220', { size: ['200%', '200%'], alpha: 0.5 }), // the lobby's words would show through
+  veil,
   container({ id: 'touchZone' }),
   guide,
   column(
@@ -85,7 +85,7 @@ const haveFun = container(
         hide: to({ alpha: 0, y: 40 }, 200),
       },
     },
-    fill('#0a0220', { size: ['1600%', '1600%'], alpha: 0.55 }), // halves of symbols stand out above and below
+    veil,
     card(
       themes.ocean,
       { edge: 'gold', at: 'right', size: [640, 300] },
