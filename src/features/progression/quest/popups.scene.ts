@@ -261,13 +261,13 @@ const missionLine = part(
     button(
       'missionWords',
       { size: full },
-      // Lying, the reels' frame reaches into its place.
-      card(voyage, { edge: 'gold', margin: [20, 11, 0, 0], narrow: { margin: [20, 0, 0, 0] }, upright: { margin: [20, 4, 0, 4] } }),
+      // Lying, it hangs on the reels' frame.
+      card(voyage, { edge: 'gold', margin: [20, -8, 0, 0], narrow: { margin: [20, 0, 0, 0] }, upright: { margin: [20, 4, 0, 4] } }),
       text('', 'label-small', {
         id: 'lineRuleTxt',
         at: 'left',
-        y: 5,
-        size: ['66%', 26],
+        y: -4,
+        size: ['66%', 30],
         margin: [60, 0, 0, 0],
         fontSize: 22,
         align: 'left',
@@ -276,8 +276,8 @@ const missionLine = part(
       }),
       progressBar('lineProgress', {
         at: 'right',
-        y: 5,
-        size: ['32%', 22],
+        y: -4,
+        size: ['32%', 28],
         margin: [0, 0, 10, 0],
         narrow: { at: 'bottom', y: -4, size: ['100%', 18], margin: [60, 0, 12, 0] },
         upright: { y: 0, size: ['36%', 32], margin: [0, 0, 12, 0] },
@@ -287,7 +287,7 @@ const missionLine = part(
     ),
     button(
       'foldBtn',
-      { at: 'left', x: -4, size: [60, 44], upright: { size: [60, 60] } },
+      { at: 'left', x: -4, y: -4, size: [60, 44], narrow: { y: 0 }, upright: { y: 0, size: [60, 60] } },
       sprite('GlimQuestV3/FeatureWidget/logo', { size: [46, 46], upright: { size: [56, 56] } }),
     ),
   ),
