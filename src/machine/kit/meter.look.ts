@@ -20,8 +20,9 @@ export const meter: KitLook<'meter'> = ({ name, icons: [icon], prizes }, theme, 
             prize: [sound('win-3'), to({ scale: [1, 1.25] }, 400, 'spring'), to({ scale: 1 }, 500, 'in')],
           },
         },
-        widgetCaption(`machine_meter_${name}`),
-        widgetAmount({ y: -6, size: [82, 32], fontSize: 24 }, `0/${marks.at(-1)}`),
+        // Upright, the number takes its room: the meter may get small there.
+        widgetCaption(`machine_meter_${name}`, { upright: { gone: true } }),
+        widgetAmount({ y: -6, size: [82, 32], fontSize: 24, upright: { x: -8, y: -16, size: [60, 32], scale: 1.5 } }, `0/${marks.at(-1)}`),
         progressBar('level', { at: 'bottom', y: -12, size: [140, 20], colour: 'green', ...onlyWithRoom }),
         marks.map((mark, i) =>
           sprite('ui/star', {

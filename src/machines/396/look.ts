@@ -88,7 +88,7 @@ export const look: Look = (theme) => ({
           },
         },
         widgetCaption('machine_meter_clovers'),
-        widgetAmount(),
+        widgetAmount({ upright: { y: 4, scale: 1.3 } }),
         sprite('symbols/wild', { id: 'wild', at: 'right', x: -10, y: 8, size: [76, 72], alpha: 0, narrow: { at: 'middle', x: 0, y: 0 } }),
         flash('#b8ff9a'),
         sparks,
