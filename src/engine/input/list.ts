@@ -31,6 +31,8 @@ export class ListNode extends ScrollViewNode {
   endRoom = 0;
   /** Beside each other, rows that don't fill the list stand in its middle. Below each other they begin at the top. */
   centersFew = false;
+  /** The list ends a little later, rather than with less than so many units of a row before the last ones. */
+  leastSeen = 0;
   /** Rows that don't fill the list get cells up to so many times as long. */
   growsFew = 1;
   /** Units of every row in the direction of the flow, whatever it holds. With 0 each is measured. */
@@ -226,7 +228,10 @@ export class ListNode extends ScrollViewNode {
     this.#starts = starts;
     this.#scroll.view = view;
     const endBefore = this.end;
-    this.#scroll.limit = Math.max(0, starts.at(-1)! - gap + this.padding + this.endRoom - view);
+    const end = Math.max(0, starts.at(-1)! - gap + this.padding + this.endRoom - view);
+    const next = (end > 0 && starts.find((start) => start > end)) || 0;
+    const strip = next - gap - end;
+    this.#scroll.limit = strip > 0 && strip < this.leastSeen ? next - gap : end;
     // Beyond the new end nobody would see a row. A list that is empty for a moment, or not measured yet, keeps its place.
     const isShorter = this.end < endBefore && this.#count > 0 && (this.rowLength > 0 || this.#lengths.size > 0);
     if (isShorter && !this.#scroll.isMoving) this.#scroll.position = Math.min(this.#scroll.position, this.end);

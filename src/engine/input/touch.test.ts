@@ -537,6 +537,16 @@ test('a list takes the given time to scroll somewhere, can be stopped, and weigh
   expect([log.slice(0, 2), rows.scroll]).toEqual([['500 at 176', '500 at 352'], 530]);
 });
 
+test.each([
+  { height: 450, end: 100, why: 'a strip of the first row is left out' },
+  { height: 480, end: 60, why: 'enough of it is seen' },
+])('a list of $height ends at $end: $why', ({ height, end }) => {
+  const { root, frames } = play(list('list', { at: 'top left', size: [300, height], gap: 10 }));
+  const node = Object.assign(root.findAs(ListNode, 'list')!, { leastSeen: 30, rowLength: 100, count: 5 });
+  frames(2);
+  expect(node.end).toBe(end);
+});
+
 test('a row that is revealed comes into the middle, and one that is longer than the window begins at its edge', () => {
   const rows = [100, 300, 600, 200, 900].map((height) => holder('row', { size: [300, height] }));
   const { root, frames } = play(list('list', { at: 'top left', size: [300, 500] }, rows));

@@ -12,7 +12,9 @@ import { keepPlaces, pageStarts } from './table.ts';
 /** Units between two lines, and those of a line of tiles. */
 const [gap, column] = [16, 168];
 /** Before a line that was scrolled to. Less than `gap`, or a strip of the line before it would look out at the edge. */
-const roomBefore = 8;
+const roomBefore = 14;
+/** Less of a line than this looks like a mistake. */
+const leastSeen = 56;
 const shareOf: Readonly<Record<VerticalItemAlignment, number>> = { Left: 0, Centre: 0.5, Right: 1 };
 
 /** A machine by its number, or what stands between machines by its id. */
@@ -48,7 +50,9 @@ export class Table {
     readonly list: ListNode,
     private readonly pool: LinePool,
     private readonly isPaged: boolean,
-  ) {}
+  ) {
+    list.leastSeen = leastSeen;
+  }
 
   get isUpright(): boolean {
     const { width, height } = this.list.game.screen;
@@ -156,7 +160,7 @@ export class Table {
   #positionOf(line: number, alignment: VerticalItemAlignment): number {
     const { list } = this;
     const [start, end] = list.spanOf(line) ?? [0, 0];
-    if (alignment === 'Left' && !this.isPaged) return line > 0 ? Math.min(start - roomBefore, list.end) : 0;
+    if (alignment === 'Left') return line > 0 ? Math.min(start - roomBefore, list.end) : 0;
     const free = this.view - 2 * list.padding - (end - start);
     return clamp(start - list.padding - shareOf[alignment] * Math.max(0, free), 0, list.end);
   }

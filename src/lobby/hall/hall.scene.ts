@@ -65,7 +65,7 @@ const lobby = (path: string, edition: '' | 'Web', ...navigation: Child[]) =>
             { id: 'bannerRoom', safe: true, hidden: true, ...onlyWide },
             space(`BannerLeftPadding${edition}`, 20),
             space('bannerWidth', 234),
-            space(`BannerSpacing${edition}`, 4),
+            space(`BannerSpacing${edition}`, 8),
           ),
           container(
             { id: 'LeftPaddingMask', size: full, upright: { margin: [0, 0, 0, lowerBar] } },
