@@ -39,7 +39,7 @@ const prizes = card(
     x: 4,
     y: 140,
     size: [236, 132],
-    upright: { at: 'top left', x: 0, y: 138, size: [330, 120] },
+    upright: { at: 'top left', x: 0, y: 138, size: [330, 132] },
     state: 'DefaultPanel',
     states: {
       DefaultPanel: [visible('extraPrize', false), on('mainPrize', to({ x: 0 }))],
@@ -62,14 +62,15 @@ const prizes = card(
 /** A booster: armed it shines; below it is what another one costs. */
 const booster = (id: string, picture: string, caption: string, look: Look): SourceNode =>
   column(
-    { gap: 6, size: [176, 208], ...look },
+    { gap: 4, size: [176, 212], ...look },
     button(
       `${id}Btn`,
-      { size: [132, 132] },
+      { size: [132, 144] },
       container(
         {
           id,
-          size: full,
+          at: 'top',
+          size: [112, 112],
           state: 'idle',
           states: {
             idle: visible(`${id}Armed`, false),
@@ -83,9 +84,9 @@ const booster = (id: string, picture: string, caption: string, look: Look): Sour
         sprite('kit/disc', { size: full, margin: 4, tint: theme.dark }),
         sprite('kit/disc-light', { size: full, margin: 4, tint: theme.light }),
         sprite('kit/ring', { size: full }),
-        sprite(picture, { y: -8, size: [86, 86], stretch: 'fit' }),
-        text(caption, 'label-small', { at: 'bottom', y: -2, size: ['130%', 36], fontSize: 30 }),
+        sprite(picture, { size: [82, 82], stretch: 'fit' }),
       ),
+      text(caption, 'label-small', { at: 'bottom', size: ['130%', 34], fontSize: 30 }),
       badge(`${id}Badge`, '1', { at: 'top right', x: 2, y: 0, scale: 1.4 }, 'green'),
     ),
     holder(`${id}Purchase`, { size: [172, 64] }),
@@ -125,11 +126,11 @@ const roll = container(
 
 const diceCounter = card(
   theme,
-  { edge: 'gold', at: 'bottom left', x: 4, y: -4, size: [236, 84], upright: { at: 'top right', x: 0, y: 138, size: [230, 120] } },
-  sprite('SnlV2/die-star', { at: 'left', x: 10, size: [64, 64] }),
-  text('0', 'amount', { id: 'diceTxt', at: 'top right', x: -16, y: 8, size: ['54%', 42], fontSize: 42 }),
+  { edge: 'gold', at: 'bottom left', x: 4, y: -4, size: [236, 84], upright: { at: 'top right', x: 0, y: 138, size: [230, 132] } },
+  sprite('SnlV2/die-star', { at: 'left', x: 12, size: [60, 60], upright: { size: [80, 80] } }),
+  text('0', 'amount', { id: 'diceTxt', at: 'top right', x: -16, y: 8, size: ['54%', 42], fontSize: 42, upright: { y: 28 } }),
   container(
-    { at: 'bottom right', x: -16, y: -12, size: ['54%', 18] },
+    { at: 'bottom right', x: -16, y: -12, size: ['54%', 18], upright: { y: -32 } },
     sprite('ui/progress-track', { size: full }),
     progress('nextDieProgress', 'ui/progress-green', { size: full, margin: 2 }),
   ),
@@ -183,15 +184,15 @@ const arena = page(
       id: 'titleTxt',
       at: 'top left',
       x: 14,
-      y: 8,
+      y: 4,
       size: [274, 48],
       align: 'left',
       fontSize: 40,
       narrow: { size: [230, 48] },
-      upright: { size: [398, 48] },
+      upright: { y: 8, size: [398, 48] },
     }),
     column(
-      { at: 'top left', x: 14, y: 56, size: [230, 70], gap: 0 },
+      { at: 'top left', x: 14, y: 50, size: [230, 76], gap: 8, upright: { y: 66, size: [402, 50], flow: 'right' } },
       text('', 'label-small', { id: 'stageTxt', size: ['100%', 26], align: 'left', fontSize: 22 }),
       timerChip({ scale: 0.8, at: 'left', size: [200, 42], upright: { scale: 1 } }),
     ),
