@@ -211,7 +211,7 @@ const ownOffer = (id: string): SourceNode =>
       size: full,
       states: { default: shown, my_offer_txt_static: shown, my_offer_txt_anim: [shown, to({ scale: [1.5, 1] }, 420, 'spring')] },
     },
-    text('', 'label', { id: 'my_offer_value_txt', size: full, fontSize: 92 }),
+    text('', 'label', { id: 'my_offer_value_txt', size: full, fontSize: 110 }),
   );
 
 const popups = container(
@@ -243,7 +243,7 @@ const popups = container(
     },
   },
   shade('#1c0418', { alpha: 0.9 }), // the vaults' numbers would stand between the words
-  rays(1600, '#ff5a5a', { alpha: 0.35 }),
+  rays(2600, '#ff5a5a', { alpha: 0.35, x: -270, upright: { x: 0, y: -260 } }),
   container(
     { id: 'stage', size: [900, 600], fit: 0.96, upright: { size: [680, 940] } },
     container(
