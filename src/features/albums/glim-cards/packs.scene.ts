@@ -209,10 +209,10 @@ const item = (path: string, face: SourceNode, ...more: SourceNode[]) =>
   scene(
     path,
     container(
-      // On a tablet the fourth looks in from the side, and upright the third.
-      { size: [290, '100%'], narrow: { size: [262, '100%'] }, upright: { size: [292, '100%'] } },
+      // On a tablet the fourth looks in from the side, and upright half of the third.
+      { size: [290, '100%'], narrow: { size: [262, '100%'] }, upright: { size: [256, '100%'] } },
       container(
-        { size: [270, 430], narrow: { scale: 0.95 }, upright: { scale: 1.18 } },
+        { size: [270, 430], narrow: { scale: 0.95 }, upright: { scale: 1.06 } },
         halo(420, '#ffe9a0', { y: -30, alpha: 0.55 }),
         button(
           'itemBtn',
