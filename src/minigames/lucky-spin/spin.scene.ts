@@ -343,16 +343,34 @@ const spin = (tag: SceneTag, { theme, coin }: (typeof wrappings)[SceneTag]): Sou
       rays(1900, theme.glow, { alpha: 0.6 }),
       confetti({ at: 'top', y: 200 }),
       container(
-        { id: 'resultBox', size: [700, 540], fit: 0.94 },
-        holder('rewardHeaderImage', { at: 'top', y: -18, size: [320, 190], ...floating(5) }, sprite(`${tag}/bow`, { size: full })),
-        text('luckySpin_won', 'shout', { at: 'top', y: 176, size: [680, 96], fontSize: 80 }),
+        { id: 'resultBox', size: [700, 680], fit: 0.98, upright: { size: [700, 1200] } },
+        container(
+          { at: 'top', size: [680, 560], scale: 0.5, upright: { scale: 1 } },
+          holder(
+            'rewardHeaderImage',
+            floating(8),
+            sprite(`${tag}/present`, { at: 'bottom', size: [680, 484] }),
+            clip(
+              { y: 71, size: [3 * cell + 56, 326] },
+              range(9).map((i) => sprite(coin, { x: ((i % 3) - 1) * 142, y: (Math.floor(i / 3) - 1) * 146, size: [134, 134] })),
+            ),
+            sprite(`${tag}/bow`, { at: 'top', size: [320, 184] }),
+          ),
+        ),
+        text('luckySpin_won', 'shout', {
+          at: 'top',
+          y: 286,
+          size: [680, 96],
+          fontSize: 80,
+          upright: { y: 590, size: [560, 96], scale: 1.25 },
+        }),
         row(
-          { y: 50, size: ['own', 110], gap: 16, fit: 1 },
+          { at: 'top', y: 384, size: ['own', 110], gap: 16, fit: 1, upright: { y: 740, scale: 1.2 } },
           sprite(coin, { size: [96, 96] }),
           text('', 'amount', { id: 'totalWinTxt', size: ['own', 110], fontSize: 90 }),
         ),
-        row({ id: 'additionalRewards', y: 130, size: ['own', 80], gap: 12, hidden: true }),
-        captionButton('collectBtn', 'luckySpin_collect', { at: 'bottom', size: [300, 92] }),
+        row({ id: 'additionalRewards', at: 'top', y: 494, size: ['own', 80], gap: 12, hidden: true, upright: { y: 900, scale: 1.3 } }),
+        captionButton('collectBtn', 'luckySpin_collect', { at: 'bottom', size: [300, 92], upright: { y: -20, scale: 1.4 } }),
       ),
     ),
   );

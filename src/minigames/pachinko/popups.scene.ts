@@ -116,11 +116,11 @@ const marker = scene(
 const kind = (title: string, tint: string, hero: string) =>
   container(
     {},
-    rays(1300, tint, { y: -60, alpha: 0.75 }),
+    rays(1300, tint, { y: -60, alpha: 0.75, upright: { y: -60, scale: 1.4 } }),
     halo(800, '#fff3b0', { y: -60 }),
-    text(title, 'shout', { y: -276, size: [920, 120], fontSize: 82, upright: { y: -300, size: [680, 170] } }),
+    text(title, 'shout', { y: -276, size: [920, 120], fontSize: 82, upright: { y: -470, size: [680, 170] } }),
     container(
-      { y: -130, size: [220, 220], scale: 0.84, upright: { y: -140, scale: 1 } },
+      { y: -130, size: [220, 220], scale: 0.84, upright: { y: -170, scale: 1.7 } },
       picture('sticks', 300, { size: [310, 186] }),
       picture(hero, 196, floating(6)),
       glint(70, { x: 76, y: -70 }, 2200),
@@ -143,7 +143,7 @@ const result = scene(
     ),
     confetti({ y: -60 }),
     container(
-      { id: 'resultContent', size: [760, 380], y: 156 },
+      { id: 'resultContent', size: [760, 380], y: 156, upright: { y: 330, size: [620, 380], scale: 1.08 } },
       column(
         { at: 'top', size: ['own', 'own'], gap: 20 },
         container(

@@ -52,13 +52,16 @@ const offer = present(
 const summary = container(
   {},
   stage('red', rays(1500, theme.glow, { alpha: 0.8 })),
-  sprite('BetBooster/FeatureWidget/fire', { y: -170, size: [280, 280], ...flicker }),
-  sprite('BetBooster/FeatureWidget/pepper', { y: -160, size: [200, 200] }),
-  glint(90, { x: 90, y: -220 }, 2200),
-  text('betBooster_total', 'title', { y: 8, size: [680, 70] }),
-  text('', 'amount', { id: 'boostAmountTxt', y: 92, size: [680, 100], fontSize: 86 }),
-  text('', 'label', { id: 'summaryTxt', y: 166, size: [620, 40], fontSize: 30 }),
-  captionButton('collectBtn', 'betBooster_collect', { y: 250, size: [300, 88] }),
+  container(
+    { y: -170, size: [280, 280], upright: { y: -290, scale: 2 } },
+    sprite('BetBooster/FeatureWidget/fire', { size: full, ...flicker }),
+    sprite('BetBooster/FeatureWidget/pepper', { y: 10, size: [200, 200] }),
+    glint(90, { x: 90, y: -50 }, 2200),
+  ),
+  text('betBooster_total', 'title', { y: 8, size: [680, 70], upright: { y: 62, size: [590, 70], scale: 1.15 } }),
+  text('', 'amount', { id: 'boostAmountTxt', y: 92, size: [680, 100], fontSize: 86, upright: { y: 192, size: [420, 100], scale: 1.6 } }),
+  text('', 'label', { id: 'summaryTxt', y: 166, size: [620, 40], fontSize: 30, upright: { y: 304, size: [540, 40], scale: 1.25 } }),
+  captionButton('collectBtn', 'betBooster_collect', { y: 250, size: [300, 88], upright: { y: 440, scale: 1.4 } }),
 );
 
 const icon = (picture: string) => container({}, holder('symbolContainer', { size: full }, sprite(picture, { size: full, ...floating(3) })));
