@@ -29,7 +29,10 @@ export class ListNode extends ScrollViewNode {
   padding = 0;
   /** More room after the last row, where something covers the end of the list. */
   endRoom = 0;
-  /** Beside each other, rows that don't fill the list stand in its middle. Below each other they begin at the top. */
+  /**
+   * Beside each other, rows that don't fill the list stand in its middle. Below each other they begin at the top. So do those in
+   * the middle of the last line that don't fill it.
+   */
   centersFew = false;
   /** The list ends a little later, rather than with less than so many units of a row before the last ones. */
   leastSeen = 0;
@@ -244,7 +247,8 @@ export class ListNode extends ScrollViewNode {
 
     for (const [index, cell] of this.#cells) {
       const line = Math.floor(index / columns);
-      const [start, beside] = [starts[line]!, (index % columns) * (lane + gap)];
+      const missing = this.centersFew ? Math.max(0, (line + 1) * columns - this.#count) : 0;
+      const [start, beside] = [starts[line]!, ((index % columns) + missing / 2) * (lane + gap)];
       const length = starts[line + 1]! - start - gap;
       const [x, y, width, height] = along ? [beside, start, lane, length] : [start, beside, length, lane];
       const isSame = !changed.has(cell) && cell.width === width && cell.height === height;

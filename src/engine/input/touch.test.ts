@@ -311,6 +311,17 @@ test.each([
   expect(root.find('item0')!.toScreen({ x: 0, y: 0 }).x).toBe(x);
 });
 
+test('where few stand in the middle, the last line does, too', () => {
+  const items = [0, 1, 2].map((i) => holder(`item${i}`, { size: [100, 100] }));
+  const { root, frames } = play(list('list', { at: 'top left', size: [500, 200], flow: 'right', columns: 2, centersFew: true }, items));
+  frames(2);
+  expect([0, 1, 2].map((i) => root.find(`item${i}`)!.toScreen({ x: 0, y: 0 }))).toEqual([
+    { x: 150, y: 0 },
+    { x: 150, y: 100 },
+    { x: 250, y: 50 },
+  ]);
+});
+
 test.each([
   { count: 4, heights: [100, 100], why: 'grow until they fill it' },
   { count: 2, heights: [120], why: 'grow so far and no further' },
