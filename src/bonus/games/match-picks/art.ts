@@ -125,15 +125,38 @@ const saucer = (): Svg =>
 const slab = (): Svg =>
   solid([{ d: box(7, 4, 136, 142, 12), c: ['#d8e0b8', '#8c9c78', '#445840'], soft: 6 }], { line: 7, drop: false }) +
   line(box(20, 17, 110, 116, 8), '#2c4030', 4, { opacity: 0.4 });
-/** The wall itself, from the ground up. */
-const wall = (): Svg =>
-  solid(
-    [
-      { d: box(18, 30, 604, 360, 18), c: ['#8c9c78', '#5a6c50', '#2c4030'], soft: 9 },
-      { d: box(6, 8, 628, 44, 14), c: ['#d8e0b8', '#8c9c78', '#445840'], soft: 6, seam: 7 },
-    ],
-    { line: 11 },
+/** The great stone that holds them on a plinth: 1000 by 720, and upright 640 by 1040. */
+const altar = (isUpright: boolean): Svg => {
+  const [wide, high, x, y] = isUpright ? [140, 126, 320, 470] : [148, 134, 500, 330];
+  const rim = 18;
+  /** From line to line, and back on the other side. Lines run across upright, and down otherwise. */
+  const edge = [-3, -2, -1, 0, 1, 2, 3].flatMap((line): [number, number][] => {
+    const reach = ((4 - Math.abs(line)) * wide) / 2 + rim;
+    const [from, to] = [line * high - high / 2, line * high + high / 2];
+    // A step belongs to the longer line.
+    return [
+      [reach, from + (line > 0 ? rim : -rim)],
+      [reach, to + (line < 0 ? -rim : rim)],
+    ];
+  });
+  const around = [...edge, ...edge.toReversed().map(([reach, along]): [number, number] => [-reach, along])];
+  const d = poly(around.map(([reach, along]) => (isUpright ? [x + reach, y + along] : [x + along, y + reach])));
+  const foot = isUpright ? 940 : 624;
+  return (
+    solid(
+      [0, 1].map((step) => ({
+        d: box(x - 130 - step * 50, foot + step * 40, 260 + step * 100, 50, 10),
+        c: ['#d8e0b8', '#8c9c78', '#445840'] as Tones,
+        seam: 7,
+        soft: 5,
+      })),
+      { line: 11 },
+    ) +
+    ink(d, 22, { filter: shadow(10, 12, 0.5) }) +
+    path(d, { fill: lin(['#4c7c68', '#2c5450', '#183838']) }) +
+    metalEdge(d, 9)
   );
+};
 /** Leaves all round, 920 × 560: what hangs in it is hard to find. */
 const bush = (): Svg => {
   const edge = (count: number, rx: number, ry: number, r: number) =>
@@ -339,7 +362,8 @@ export default [
   ),
   jackpotBoard('BonusMasks', [697, 'jungle', 'emerald morning'], symbols.mask, mallet, {
     slab: drawing(150, 150, slab, { over: 8 }),
-    wall: drawing(640, 400, wall, { over: 12, maxScale: 1.5, slice: [60, 80, 60, 60] }),
+    altar: drawing(1000, 720, () => altar(false), { over: 12, maxScale: 1.5 }),
+    'altar-upright': drawing(640, 1040, () => altar(true), { over: 12, maxScale: 1.5 }),
   }),
   jackpotBoard(
     'BonusHive',

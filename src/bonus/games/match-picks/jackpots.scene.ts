@@ -65,7 +65,7 @@ export default [
     },
     halo(1300, '#ff9a3a', { x: -130, alpha: 0.5 }),
   ),
-  /** Masks on a temple wall. */
+  /** Masks on an altar. Lying, the panels stand in the corners that it leaves free. */
   jackpotScene(
     {
       assets: 'BonusMasks',
@@ -75,16 +75,21 @@ export default [
       size: 150,
       uprightScale: 0.94,
       seat: 'slab',
-      board: { x: -136, y: 58, narrow: { x: -104, scale: 0.72 }, upright: { x: 0, y: 172 } },
-      heading: { at: 'top left', x: 0, y: 4, size: [400, 84], narrow: { x: 20, y: 16 }, upright: { at: 'top', x: 0, y: 46 } },
+      board: { y: 28, scale: 0.92, narrow: { scale: 0.88 }, upright: { y: 172, scale: 1 } },
+      panels: {
+        at: 'middle',
+        x: 8,
+        y: 28,
+        size: [1010, 540],
+        columns: 2,
+        gap: 372,
+        narrow: {},
+        upright: { ...panelsAbove, size: ['own', 'own'] },
+      },
+      heading: { y: 0, size: [460, 84] },
     },
-    sprite('BonusMasks/wall', {
-      x: -136,
-      y: 90,
-      size: [990, 720],
-      narrow: { x: -104, y: 88, size: [736, 560] },
-      upright: { x: 0, y: 184, size: [640, 960] },
-    }),
+    sprite('BonusMasks/altar', { y: 56, scale: 0.92, narrow: { scale: 0.88 }, upright: { gone: true } }),
+    sprite('BonusMasks/altar-upright', { y: 222, gone: true, upright: { gone: false } }),
   ),
   /** Pots in the cells of a comb, which hangs on two cords. */
   jackpotScene(
