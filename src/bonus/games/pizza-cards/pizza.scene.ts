@@ -82,7 +82,7 @@ const end = (kind: '' | '_deluxe', page: string): SourceNode =>
 
 /** The pizza that can be bought, small. */
 const purchaseWheel = container(
-  { size: [600, 600], x: -170, y: 6, scale: 0.56, upright: { x: 0, y: -160, scale: 1 } },
+  { size: [600, 600], x: -270, y: 52, scale: 0.9, narrow: { x: -225, scale: 0.75 }, upright: { x: 0, y: -208, scale: 1.04 } },
   sprite(`${assets}/disc`, { size: full }),
   range(10).map((i) => container({ angle: 36 * i }, text('', 'label', { id: `deluxe_txt_${i}`, y: -218, size: [110, 64], fontSize: 54 }))),
   sprite(`${assets}/rim`, { size: full }),
@@ -225,29 +225,33 @@ export default scene(
       'delux_popup',
       '#2a1402',
       '#ffd84a',
-      { id: 'offer', upright: { size: [720, 1130] } },
-      text('pizza_deluxe', 'shout', { at: 'top', y: 0, size: [700, 100], fontSize: 70 }),
+      { id: 'offer', size: full, fit: 1, safe: true },
+      text('pizza_deluxe', 'shout', { y: -290, size: [700, 100], fontSize: 76, upright: { y: -570, size: [660, 100] } }),
       purchaseWheel,
       container(
-        { x: 190, y: -70, size: [300, 190], upright: { x: -200, y: 280 } },
-        sprite(`${assets}/cook`, { size: [200, 200], ...floating(8) }),
-        sprite(`${assets}/crown`, { y: -98, size: [90, 90], angle: 8 }),
+        { x: 270, y: -60, size: [300, 190], narrow: { x: 235 }, upright: { x: -90, y: 310 } },
+        sprite(`${assets}/cook`, { y: 30, size: [290, 290] }), // behind the button, as behind a counter
+        sprite(`${assets}/crown`, { y: -106, size: [120, 120], angle: 8 }),
+      ),
+      container(
+        { x: 270, y: 140, size: [320, 96], narrow: { x: 235 }, upright: { x: 0, y: 505, scale: 1.5 } },
+        captionButton('btn_buyDeluxe', '', { size: [320, 96], textId: 'purchase_buy_btn', touchable: false }),
+        looks(
+          { id: 'purchase_btn_type', x: -190, size: [68, 68] },
+          { glim_bucks: sprite(`Rewards/${SkuId.GLIM_BUCKS}`, { size: full }), default: container({}) },
+        ),
       ),
       text('pizza_deluxe_hint', 'body', {
-        x: 190,
-        y: 80,
-        size: [310, 96],
+        x: 270,
+        y: 240,
+        size: [400, 80],
         wrap: true,
-        fontSize: 26,
-        upright: { x: 120, y: 220, scale: 1.2 },
+        fontSize: 29,
+        narrow: { x: 235 },
+        upright: { x: 204, y: 310, size: [250, 130], scale: 1.15 },
       }),
-      container({ id: 'ExtraBenefitsBoxContainer', x: 190, y: 170, size: [300, 80], upright: { x: 120, y: 330 } }),
-      captionButton('btn_buyDeluxe', '', { at: 'bottom', size: [320, 96], textId: 'purchase_buy_btn', touchable: false }),
-      looks(
-        { id: 'purchase_btn_type', at: 'bottom', x: -190, y: -14, size: [68, 68] },
-        { glim_bucks: sprite(`Rewards/${SkuId.GLIM_BUCKS}`, { size: full }), default: container({}) },
-      ),
-      closeButton('btn_closeDeluxe', { x: 6, y: 6, size: 66, touchable: false }),
+      container({ id: 'ExtraBenefitsBoxContainer', x: 270, y: 310, size: [300, 70], narrow: { x: 235 }, upright: { x: 0, y: 600 } }),
+      closeButton('btn_closeDeluxe', { x: -16, y: 16, size: 66, touchable: false }),
     ),
     shownBy(
       'confirm_popup',
