@@ -21,7 +21,7 @@ export const pagoda = painted((p) => {
     p.stroke('M-130 0Q0 -110 130 0', '#d02c28', 18) +
     p.stroke('M-130 -36Q0 -146 130 -36M-130 0v-44M-66 -42v-42M0 -56v-42M66 -42v-42M130 0v-44', '#f04c38', 7);
   const bamboo = each(
-    18,
+    24,
     (i) =>
       p.rounded(box(-8, -i * 84 - 82, 16, 82, 5), '#5cb83c') +
       (i % 2 ? p.shaded(`M6 ${-i * 84}q36 -34 76 -22q-34 22 -76 22q40 -2 62 26q-40 0 -62 -26z`, '#38a040') : ''),
