@@ -4,6 +4,7 @@ import {
   forever,
   full,
   holder,
+  type Look,
   looks,
   on,
   par,
@@ -252,9 +253,26 @@ const winAllGround = container(
   container({ id: 'winAllRays' }, rays(1300, nightBar.glow, { alpha: 0.25 }), halo(900, '#ff6ac8', { y: 60, alpha: 0.45 })),
   confetti({ id: 'winAllPaper', y: 200, hidden: true }),
 );
+/** A full glass. */
+const drink = (look: DrinkLook, place: Look): SourceNode =>
+  container(
+    { size: [186, 186], ...place },
+    halo(250, '#fff4b0', { alpha: 0.5 }),
+    ([0, 1, 2] as const).map((layer) => sprite(`${newDesign}/liquid-${layer}`, { size: full, tint: colours[look][layer] })),
+    sprite(`${newDesign}/glass-${look}`, { size: full }),
+  );
 const winAllDescription = container(
   {},
   card(nightBar, { edge: 'gold' }),
+  [-1, 1].map((side) => [
+    drink(side < 0 ? 'MOJITO' : 'COSMOPOLITAN', {
+      x: side * 270,
+      y: 78,
+      angle: side * 6,
+      narrow: { x: side * 330, y: 70, scale: 1.25 },
+      upright: { x: side * 226, y: 120, scale: 1.15 },
+    }),
+  ]),
   text('drinks_winAll', 'title', { at: 'top', y: 20, size: ['92%', 66], fontSize: 52 }),
   text('', 'shout', {
     id: 'winAllTxt',
