@@ -1,4 +1,4 @@
-import { art, drawing } from '../../../assets/package.ts';
+import { art, drawing, icon } from '../../../assets/package.ts';
 import { bell, chord, clink, pluck, run, sparkle, thump } from '../../../assets/sounds/instruments.ts';
 import { effect, play } from '../../../assets/sounds/track.ts';
 import { cardIds } from './cards.ts';
@@ -16,6 +16,8 @@ export default art('Go4It', {
     ...Object.fromEntries(cardIds.map((id) => [`card-${id}`, ofCard(() => card(id))])),
     deck: drawing(150, 202, () => pile(false), { over: 0 }),
     jokers: drawing(150, 202, () => pile(true), { over: 0 }),
+    compass: icon('compass', 170),
+    map: icon('world-map', 170),
     captain: drawing(256, 256, captain, { over: 10 }),
     parchment: drawing(120, 80, parchment, { over: 8, slice: [24, 24, 24, 24] }),
   },

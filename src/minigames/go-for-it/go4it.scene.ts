@@ -4,6 +4,7 @@ import {
   container,
   forever,
   full,
+  fullAt,
   holder,
   on,
   par,
@@ -62,7 +63,7 @@ const card = container(
 /** Code lays the places on an arc. */
 const handPlace = (i: number): SourceNode =>
   container(
-    { id: `handCardHolder_${i}`, at: 'left', y: 96, pivot: 'top left', size: cardSize, order: i, upright: { y: 370 } },
+    { id: `handCardHolder_${i}`, at: 'left', y: 96, pivot: 'top left', size: cardSize, order: i, upright: { y: 250 } },
     sprite('Go4It/place', { size: full }),
     button(`handCardHolder_${i}btnTouchZone`, { size: full }, holder(`handCardHolder_${i}cardHolder`, { size: full })),
   );
@@ -86,7 +87,7 @@ const jokerStates: States = {
 };
 
 const middle = container(
-  { at: 'top', y: 74, size: [520, 202], narrow: { x: 28, size: [490, 202] }, upright: { y: 500, size: [464, 202], scale: 1.47 } },
+  { at: 'top', y: 74, size: [520, 202], narrow: { x: 28, size: [490, 202] }, upright: { y: 510, size: [540, 202], scale: 1.2 } },
   button('deckBtn', { at: 'left', size: deckSize }, deck('Go4It/deck', 'deckTxt')),
   container(
     { size: cardSize },
@@ -175,14 +176,17 @@ const main = container(
       text('', 'label-small', { id: 'setsMadeTxt', size: [254, 30], fontSize: 22, upright: { scale: 1.3 } }),
     ),
     container({ id: 'middle' }, middle),
-    text('', 'title', { id: 'hintTxt', y: -46, size: [620, 36], fontSize: 28, upright: { y: 226, size: [530, 40], scale: 1.3 } }),
-    container({ id: 'hand' }, range(5).map(handPlace)),
+    // On other screens they lie at the side of the table.
+    sprite('Go4It/compass', { at: 'bottom left', x: 2, y: -80, size: [170, 170], angle: -14, gone: true, upright: { gone: false } }),
+    sprite('Go4It/map', { at: 'bottom right', x: -2, y: -80, size: [170, 170], angle: 10, gone: true, upright: { gone: false } }),
+    text('', 'title', { id: 'hintTxt', y: -46, size: [620, 36], fontSize: 28, upright: { y: 80, size: [530, 40], scale: 1.3 } }),
+    container({ id: 'hand', upright: fullAt(1.16) }, range(5).map(handPlace)),
     captionButton('grabBtn', 'go4it_grab', {
       textId: 'grabTxt',
       at: 'bottom',
       y: -14,
       size: [330, 92],
-      upright: { y: -90, size: [400, 110] },
+      upright: { y: -110, size: [340, 110] },
     }),
     purseInside,
     roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: -18, y: 10, size: 62 }),

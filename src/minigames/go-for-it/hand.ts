@@ -89,7 +89,9 @@ export class Hand {
     const radius = Math.trunc(height * cardRadiusFactor);
     const arc = { x: Math.trunc(width / 2), y: top + radius, radius };
     const cardWidth = middle.card.width;
-    const targets = createTargetPositions(this.#cards.length, arc.x, cardWidth, centerCardIndent);
+    // Upright they are so large that they lie over each other.
+    const apart = Math.min(cardWidth, (width - 0.95 * cardWidth) / (slots - 1));
+    const targets = createTargetPositions(this.#cards.length, arc.x, apart, apart < cardWidth ? 0 : centerCardIndent);
     this.#geometry = { cardWidth, arc, targets, order: last.root.order + 1, top };
     for (const [i, x] of targets.entries()) this.#stand(this.#slots[i]!.root, x, top);
   }
