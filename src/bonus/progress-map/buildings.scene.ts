@@ -28,10 +28,10 @@ import { groups } from './kinds.ts';
 
 /** Of the buildings, from the middle of the ground: on lying screens, on tablets and on upright screens. */
 const spots = [
-  [-415, 12, -390, -20, -155, -240],
-  [-150, 56, -152, 158, 155, -240],
-  [150, 56, 152, 158, -155, 230],
-  [415, 12, 390, -20, 155, 230],
+  [-430, 12, -390, -20, -185, -140],
+  [-205, 56, -152, 158, 185, -140],
+  [205, 56, 152, 158, -185, 260],
+  [430, 12, 390, -20, 185, 260],
 ] as const;
 
 const shine = forever(to({ scale: 1.08 }, 420, 'linear'), to({ scale: 1 }, 420, 'linear'));
@@ -234,7 +234,7 @@ export default [
       captionButton('sellBtn', 'progressMap_sellAll', { colour: 'blue', size: [230, 72] }),
     ),
   ),
-  buildingMap(barns, [groups.map(barn), guard('dog', { y: -100, narrow: { y: -124, scale: 1.3 }, upright: { y: 0, scale: 1.2 } })]),
+  buildingMap(barns, [groups.map(barn), guard('dog', { y: -100, narrow: { y: -124, scale: 1.3 }, upright: { y: 84, scale: 1.2 } })]),
   info('progressMap_2', boats.theme, 'progressMap_boats', [
     ['boat-1', 'progressMap_boats_1'],
     ['contract', 'progressMap_boats_2'],
