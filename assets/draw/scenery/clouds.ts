@@ -1,7 +1,7 @@
 import { lighter, mix } from '../colours.ts';
 import { glint } from '../light.ts';
 import { box, oval } from '../shapes.ts';
-import { lin, path, rad } from '../svg.ts';
+import { lin, line, path, rad } from '../svg.ts';
 import { painted } from './painter.ts';
 
 /** Islands that float between banks of clouds. */
@@ -13,12 +13,15 @@ export const clouds = painted((p) => {
     p.shaded('M-102 0Q0 -38 102 0Q92 22 66 12Q44 28 20 14Q-6 28 -30 14Q-56 26 -72 12Q-96 20 -102 0z', '#5cc844', distance) +
     p.flat(box(-36, -60, 10, 50), '#7a4824', distance) +
     p.shaded(oval(-31, -76, 38, 32) + oval(-4, -60, 22), '#2ca04c', distance) +
-    path(box(44, 6, 18, 170, 6), {
+    // A waterfall, broader on its way down.
+    path('M38 8Q52 0 66 10Q70 90 82 168H24Q36 90 38 8z', {
       fill: lin([
-        ['#d8f8ff', 0, 0.95],
-        ['#d8f8ff', 1, 0],
+        ['#7ad0f8', 0, 0.95],
+        ['#b8ecff', 0.6, 0.7],
+        ['#ffffff', 1, 0],
       ]),
-    });
+    }) +
+    line('M46 14Q46 70 40 112M57 12Q60 60 64 96', '#ffffff', 3, { opacity: 0.6 });
   const bank = (y: number, scale: number, paler: number) => {
     const [top, bottom] = [lighter(sky[3], paler * (1 - night * 0.7)), mix(sky[2], sky[1], 0.5)];
     const billow = () => path(oval(0, 30, 74, 66), { fill: rad([top, [top, 0.35], mix(top, bottom, 0.75)], [0.42, 0.15, 0.8]) });
