@@ -122,13 +122,16 @@ const shell = container(
 
 const preview = container(
   // The beach's own title stays in sight above it.
-  { size: [760, 464], fit: 0.92, y: 74, upright: { size: [660, 548], y: 16 }, states: arriving('hero', 'content') },
+  { size: [760, 464], fit: 0.92, y: 74, upright: { size: [660, 870], y: 100 }, states: arriving('hero', 'content') },
   themedFrame(shallows, rays(1000, shallows.glow, { alpha: 0.4 })),
   container(
     { id: 'content', margin: [26, 26, 26, 24] },
     text('questGacha_previewLine', 'body', { at: 'top', size: ['72%', 62], wrap: true, fontSize: 25 }),
-    row({ id: 'possible', y: -4, gap: 12, columns: 4, flow: 'down', fit: 1, upright: { y: -2, scale: 1.08 } }),
-    captionButton('confirmBtn', 'questGacha_start', { at: 'bottom', y: 8, size: [260, 80] }),
+    container(
+      { margin: [0, 66, 0, 76], upright: { margin: [0, 76, 0, 100] } },
+      row({ id: 'possible', gap: 12, columns: 4, flow: 'down', fit: 1, upright: { columns: 2, scale: 1.35, fit: 0.74 } }),
+    ),
+    captionButton('confirmBtn', 'questGacha_start', { at: 'bottom', y: 8, size: [260, 80], upright: { y: 0, scale: 1.15 } }),
   ),
   sprite('quest_gacha_preview/shell', {
     id: 'hero',
