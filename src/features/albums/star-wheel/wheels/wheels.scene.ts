@@ -258,7 +258,7 @@ const title = scene(
         upright: { y: 96, size: [680, 120] },
       }),
       container(
-        { id: 'titleWheel', y: -34, size: [350, 350], upright: { scale: 1.6, y: -60 } },
+        { id: 'titleWheel', y: -46, size: [350, 350], scale: 0.88, upright: { scale: 1.6, y: -60 } },
         halo(760, '#ffe9a0', { alpha: 0.7 }),
         container(
           { size: full, states: { turns: forever(to({ angle: [0, 360] }, 20_000, 'linear')) }, state: 'turns' },
@@ -269,11 +269,11 @@ const title = scene(
         glint(130, { x: 90, y: -120 }, 2200),
       ),
       container(
-        { at: 'bottom', y: -112, size: [580, 78], upright: { y: -130, size: [620, 100] } },
+        { at: 'bottom', y: -122, size: [580, 74], upright: { y: -130, size: [620, 100] } },
         sprite('ui/field', { size: full }),
         text('wos_invitation', 'body', { size: full, margin: [34, 6, 34, 8], wrap: true, fontSize: 25 }),
       ),
-      captionButton('startBtn', 'wos_start', { at: 'bottom', y: -8, size: [320, 96], fontSize: 48 }),
+      captionButton('startBtn', 'wos_start', { at: 'bottom', y: -2, size: [320, 96], fontSize: 48 }),
     ),
     closeButton('closeBtn', { x: -24, y: 24, safe: true }),
   ),
