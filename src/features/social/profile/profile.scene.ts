@@ -16,10 +16,10 @@ const identity = container(
     holder('avatar', { margin: 20 }, sprite('ui/avatar', { size: full })),
   ),
   sprite('BadgeBook/Profile/stamp', { at: 'top right', x: -22, y: 214, size: [120, 120], alpha: 0.85, upright: { x: -80, y: 194 } }),
-  text('', 'caption-dark', { id: 'avatarNameTxt', at: 'top', y: 310, size: [300, 32], fontSize: 24, upright: { y: 290 } }),
-  text('profile_edit_name', 'caption-dark', { at: 'top', y: 350, size: [380, 28], ...pageWords, upright: { y: 328 } }),
+  text('', 'caption-dark', { id: 'avatarNameTxt', at: 'top', y: 304, size: [300, 32], fontSize: 24, upright: { y: 282 } }),
+  text('profile_edit_name', 'caption-dark', { at: 'top', y: 358, size: [380, 28], ...pageWords, upright: { y: 336 } }),
   container(
-    { at: 'top', y: 386, size: [390, 74], upright: { y: 366 } },
+    { at: 'top', y: 390, size: [390, 74], upright: { y: 370 } },
     sprite('ui/field', { size: full }),
     sprite('BadgeBook/Profile/pencil', { at: 'right', x: -18, size: [42, 42] }),
     field('nameField', 'label', { margin: [28, 8, 66, 10], maxLength: maxNameLength }),
