@@ -222,10 +222,10 @@ const spin = (tag: SceneTag, { theme, coin }: (typeof wrappings)[SceneTag]): Sou
           {
             id: 'spinInfoDrawOrder',
             at: 'right',
-            x: -4,
-            y: -130,
+            x: -31, // above the middle of the buttons
+            y: -160,
             size: ['own', 'own'],
-            gap: 16,
+            gap: 14,
             upright: { at: 'bottom', x: 0, y: -584, flow: 'right', gap: 20, scale: 1.2 },
             states: { firstTop: inFront('first', 'second'), secondTop: inFront('second', 'first') },
           },
@@ -290,7 +290,7 @@ const spin = (tag: SceneTag, { theme, coin }: (typeof wrappings)[SceneTag]): Sou
             text('luckySpin_sure', 'title', {
               id: 'sure',
               at: 'top',
-              y: -40,
+              y: -48,
               size: ['100%', 44],
               fontSize: 36,
               hidden: true,
