@@ -33,7 +33,7 @@ const screen = (id: string, ...children: Child[]): SourceNode =>
 const ribbon = (title: string, look: Look = {}): SourceNode =>
   container(
     { size: [660, 92], ...look },
-    sprite('ui/ribbon-gold', { size: full }),
+    sprite('ui/ribbon-red', { size: full }),
     text(title, 'title', { size: full, margin: [84, 8, 84, 12] }),
   );
 
@@ -63,10 +63,10 @@ export default scene(
     stage('blue'),
     screen(
       'intro',
-      ribbon('booster_parcel', { y: -250, upright: { y: -400 } }),
-      rays(760, '#ffe46a', { alpha: 0.6, y: 20 }),
+      ribbon('booster_parcel', { y: -250, upright: { y: -430 } }),
+      rays(760, '#ffe46a', { alpha: 0.6, y: 20, upright: { scale: 1.7 } }),
       container(
-        { id: 'parcel', y: 30, size: [340, 340], ...floating(14) },
+        { id: 'parcel', y: 30, size: [340, 340], upright: { scale: 1.7 }, ...floating(14) },
         {
           kind: 'button',
           id: 'btn_intro',
@@ -82,7 +82,7 @@ export default scene(
           ],
         },
       ),
-      text('booster_tap', 'title', { y: 262, size: [520, 44], fontSize: 36, upright: { y: 340 } }),
+      text('booster_tap', 'title', { y: 262, size: [520, 44], fontSize: 36, upright: { y: 420, size: [440, 44], scale: 1.4 } }),
     ),
     screen(
       'selection',

@@ -165,7 +165,7 @@ const jackpotPanel = container(
     at: 'top',
     y: 10,
     size: [430, 82],
-    upright: { y: 62, scale: 1.2 },
+    upright: { y: 58, scale: 1.12 },
     states: { default: on('jackpotRays', to({ alpha: 0 })), ...jackpotStates },
   },
   rays(620, '#ffe070', { id: 'jackpotRays', alpha: 0 }),

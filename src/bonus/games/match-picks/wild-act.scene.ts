@@ -15,7 +15,7 @@ export default scene(
         title: 'match_carnival',
         features: stars,
         places: lines([5, 5, 5], 152, 148),
-        upright: lines([3, 3, 3, 3, 3], 196, 178),
+        upright: lines([3, 3, 3, 3, 3], 196, 174),
         size: 142,
         uprightScale: 1.2,
         seat: 'booth',
@@ -30,7 +30,7 @@ export default scene(
         y: 50,
         size: [836, 520],
         narrow: { x: -110, scale: 0.86 },
-        upright: { x: 0, y: 150, size: [660, 940] },
+        upright: { x: 0, y: 150, size: [660, 976] },
       }),
     ),
     wildFound(
