@@ -21,7 +21,7 @@ const prizes = column(
   column(
     { id: 'mainSku', size: own },
     container(
-      { size: [400, 200], upright: { size: [520, 390] }, ...floating(6) },
+      { size: [360, 180], upright: { size: [520, 390] }, ...floating(6) },
       holder('mainSkuIcon', {}, sprite('ui/coins-6', { size: full, stretch: 'fit' })),
       glint(80, { x: 100, y: -70 }, 2400),
     ),
