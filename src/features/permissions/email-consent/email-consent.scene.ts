@@ -7,9 +7,9 @@ import { themes } from '../../../framework/look/theme.ts';
 
 const hero = container(
   {},
-  sprite('EmailConsent/letter', { size: [256, 256], x: 20, y: -24, angle: -10, upright: { x: 0 } }),
-  sprite('ui/coins-3', { at: 'bottom', x: 56, size: [190, 150] }),
-  glint(76, { x: 116, y: -124 }, 2800),
+  sprite('EmailConsent/letter', { size: [330, 330], y: -40, angle: -10 }),
+  sprite('ui/coins-3', { at: 'bottom', y: 30, size: [290, 230] }), // the letter stands in them
+  glint(84, { x: 136, y: -150 }, 2800),
 );
 
 const consent = scene(
