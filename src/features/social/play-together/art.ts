@@ -5,7 +5,7 @@ import { art, drawing } from '../../../../assets/package.ts';
 import { bell, brass, chord, clink, crash, hat, run, sparkle, thump } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
 import { range } from '../../../runtime/numbers.ts';
-import { briefcase, cracks, die, gold, keyCard, lid, pedestal, safeBody, safeDoor, vault } from './vault.art.ts';
+import { briefcase, cracks, die, gold, keyCard, lid, openDoor, pedestal, safeBody, safeDoor, vault } from './vault.art.ts';
 
 const wholeSafe = () => safeBody() + `<g transform="translate(24 24)">${safeDoor()}</g>`;
 
@@ -35,6 +35,7 @@ export default [
     pictures: {
       body: drawing(200, 200, safeBody, { over: 8 }),
       door: drawing(152, 144, safeDoor, { over: 4 }),
+      'open-door': drawing(200, 200, openDoor, { over: 6 }),
       'cracks-1': drawing(152, 144, () => cracks(1)),
       'cracks-2': drawing(152, 144, () => cracks(3)),
       gold: drawing(114, 66, gold, { over: 4 }),

@@ -4,23 +4,31 @@ import { FRAME } from '../../../../assets/draw/colours.ts';
 import { glint } from '../../../../assets/draw/light.ts';
 import { box, oval, ring } from '../../../../assets/draw/shapes.ts';
 import { type Piece, solid } from '../../../../assets/draw/solid.ts';
-import { at, each, line, path, type Svg, turn } from '../../../../assets/draw/svg.ts';
+import { at, each, lin, line, path, type Svg, turn } from '../../../../assets/draw/svg.ts';
 import { coin, METAL } from '../../../../assets/draw/treasure.ts';
 
 const steel = ['#dce8ff', '#8ca0d0', '#3c4c88'];
 const darkSteel = ['#8c9ccc', '#4c5c98', '#20285c'];
-const hollow = ['#2a1430', '#180a20', '#0c0414'];
+const velvet = ['#c8305c', '#98204c', '#581038'];
 
-/** What stands when the door is away: a dark room with gold in it. In a field of 200 × 200. */
+/** What stands when the door is away: a room of velvet. In a field of 200 × 200. */
 export const safeBody = (): Svg =>
   solid(
     [
       { d: box(22, 176, 34, 18, 5) + box(144, 176, 34, 18, 5), c: darkSteel },
       { d: box(8, 8, 184, 176, 24), c: steel, soft: 5 },
-      { d: box(26, 26, 148, 140, 14), c: hollow, soft: 3 },
+      { d: box(26, 26, 148, 140, 14), c: velvet, soft: 3 },
     ],
     { line: 10 },
-  ) + path(box(32, 112, 136, 5, 2), { fill: '#5c6cac' });
+  ) +
+  path('M32 32L54 48V144L32 160zM168 32L146 48V144L168 160z', { fill: '#6c1440' }) +
+  path('M32 160L54 144H146L168 160z', { fill: '#f0547c' }) +
+  path(box(32, 92, 136, 8, 3), { fill: lin(['#ffe27a', '#b8601c']) }) +
+  coin(122, 148, 10);
+/** Swung outwards, seen from its edge. In the field of the safe. */
+export const openDoor = (): Svg =>
+  solid([{ d: 'M30 24L4 8V192L30 168z', c: ['#a8e8d0', '#3ca88c', '#0c5458'], soft: 3 }], { line: 8, drop: false }) +
+  line('M17 84V116', '#ffcf3f', 7);
 /** What a safe stands on, 300 × 60. */
 export const pedestal = (): Svg =>
   solid(
