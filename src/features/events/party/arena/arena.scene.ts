@@ -1,6 +1,7 @@
 import {
   button,
   type Child,
+  clip,
   column,
   container,
   full,
@@ -21,7 +22,7 @@ import {
 import { arena } from '../../../../framework/look/arena.ts';
 import { captionButton } from '../../../../framework/look/buttons.ts';
 import { showingOnly } from '../../../../framework/look/controls.ts';
-import { badge, floating, halo, progressBar, sideBar } from '../../../../framework/look/parts.ts';
+import { badge, floating, halo, progressBar, rays, sideBar } from '../../../../framework/look/parts.ts';
 import { card, golden, type Theme, well } from '../../../../framework/look/theme.ts';
 import { danceFloor, pill, skuView } from '../scenery.ts';
 import { disco, neon, velvet } from '../theme.ts';
@@ -62,39 +63,43 @@ const passPage: Child = [
     {
       id: 'passStates',
       size: ['100%', 72],
-      upright: { size: ['100%', '100%'] },
+      upright: { size: ['100%', '100%'], minSize: [0, 150] },
       state: 'Free',
       states: showingOnly({ Free: ['getPass'], MegaPass: ['passIsYours'] }),
     },
     card(velvet, { edge: 'gold' }),
-    sprite('VuzuRorOvaze/pass', { at: 'left', x: 14, size: [64, 64], upright: { x: 40, size: [170, 170] } }),
-    text('party_passBrings', 'body', {
-      size: full,
-      margin: [92, 6, 236, 8],
-      wrap: true,
-      fontSize: 21,
-      upright: { x: 106, y: -50, size: [250, 70], margin: 0, scale: 1.4 },
-    }),
+    clip({ margin: 8, gone: true, upright: { gone: false } }, rays(900, disco.glow, { x: -150, alpha: 0.4 })),
     container(
-      { id: 'getPass' },
-      captionButton('getPassBtn', 'party_getPass', {
-        at: 'right',
-        x: -18,
-        size: [200, 50],
-        colour: 'green',
-        fontSize: 24,
-        upright: { at: 'middle', x: 106, y: 58, scale: 1.4 },
+      { size: full, upright: { size: [600, 300], fit: 1 } },
+      sprite('VuzuRorOvaze/pass', { at: 'left', x: 14, size: [64, 64], upright: { x: 8, size: [280, 280] } }),
+      text('party_passBrings', 'body', {
+        size: full,
+        margin: [92, 6, 236, 8],
+        wrap: true,
+        fontSize: 21,
+        upright: { x: 144, y: -56, size: [156, 84], margin: 0, scale: 1.85 },
       }),
-    ),
-    container(
-      { id: 'passIsYours' },
-      text('party_passIsYours', 'label', {
-        at: 'right',
-        x: -16,
-        size: [206, 50],
-        fontSize: 25,
-        upright: { at: 'middle', x: 106, y: 58, scale: 1.6 },
-      }),
+      container(
+        { id: 'getPass' },
+        captionButton('getPassBtn', 'party_getPass', {
+          at: 'right',
+          x: -18,
+          size: [200, 50],
+          colour: 'green',
+          fontSize: 24,
+          upright: { at: 'middle', x: 144, y: 78, scale: 1.42 },
+        }),
+      ),
+      container(
+        { id: 'passIsYours' },
+        text('party_passIsYours', 'label', {
+          at: 'right',
+          x: -16,
+          size: [206, 50],
+          fontSize: 25,
+          upright: { at: 'middle', x: 144, y: 78, size: [146, 50], scale: 2 },
+        }),
+      ),
     ),
   ),
   well(
