@@ -3,14 +3,12 @@
 import { orTellFailure } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
-import { inTurns, rewardParts, showReward } from '../../../framework/views/kit-views.ts';
 import { rows } from '../../../framework/views/rows.ts';
-import { button, closes, counted, build, holder, label, sceneView, states, type View } from '../../../framework/views/view.ts';
+import { button, closes, counted, holder, label, sceneView, states, type View } from '../../../framework/views/view.ts';
 import { countdown, timeText } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { clamp } from '../../../runtime/numbers.ts';
 import { plural, words } from '../../../runtime/words.ts';
-import { faceOf, collectRewards } from '../../../store/rewards/api.ts';
+import { collectRewards, showRewards } from '../../../store/rewards/api.ts';
 import { FeatureInfo } from '../../shared/feature-info/api.ts';
 import { Treat, X_TREAT_INFO_TAG } from './api.ts';
 import { lostFlow } from './lost.ts';
@@ -21,15 +19,10 @@ const betweenPeriodsMs = 50;
 /** Pictures of the operators, where they have some. */
 const dynamicAssetId = 'x_treat_info';
 
-/** By how many rewards a day has. */
-const layouts = ['kestrune', 'twoRewards', 'threeRewards'] as const;
 const parts = {
   period: states('period', 'away', 'appears'),
   look: states('milestone', 'ahead', 'today', 'taken', 'lost'),
-  layout: states('rewardLayout', ...layouts),
-  first: holder('rewardPlace_0'),
-  second: holder('rewardPlace_1'),
-  third: holder('rewardPlace_2'),
+  rewards: holder('dayRewards'),
   day: label('dayTxt'),
   claim: counted(button('claimBtn')),
   streakOn: counted(button('streakOnBtn')),
@@ -37,7 +30,9 @@ const parts = {
 };
 const MultiMilestone = sceneView('XTreat/Arena/sceneMilestoneItemViewContentMulti.object', parts);
 const SingleMilestone = sceneView('XTreat/Arena/sceneMilestoneItemViewContentSingle.object', parts);
-const Prize = sceneView('XTreat/Arena/scenePrize.object', rewardParts);
+const rewardPlace = { icon: holder('rewardIcon'), caption: label('rewardTxt') };
+const Prize = sceneView('XTreat/Arena/scenePrize.object', rewardPlace);
+const PrizeRow = sceneView('XTreat/Arena/scenePrizeRow.object', rewardPlace);
 type MilestoneView = View<typeof parts>;
 
 interface Day extends TreatPeriod {
@@ -94,13 +89,7 @@ export const TreatArena = popup(
       item.period.state = shown.has(index) ? 'appears' : 'away';
       item.look.state = look;
       item.day.text = words(me, 'treat_day', index);
-      const count = clamp(rewards.length, 1, layouts.length);
-      item.layout.state = layouts[count - 1]!;
-      for (const [place, into] of [item.first, item.second, item.third].entries()) {
-        into.visible = place < count;
-        const reward = rewards[place];
-        if (reward) showReward(me, await build(me, Prize, into), inTurns([faceOf(reward, { isShort: 'always' })]), 'plain');
-      }
+      await showRewards(me, item.rewards, rewards.slice(0, 3), { tile: rewards.length === 1 ? Prize : PrizeRow, isShort: 'always' });
       me.start(async (one) => {
         const [choice] = await one.choice({ claim: item.claim.tapped, streakOn: item.streakOn.tapped, startOver: item.startOver.tapped });
         const buttons = [item.claim, item.streakOn, item.startOver];

@@ -6,7 +6,7 @@ import { bell, run } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
 
 /** A bear who has baked a cake. */
-const baker = (): Svg => at(24, 0, 0.8, noto('bear')) + at(74, 142, 0.43, noto('birthday-cake'));
+const baker = (): Svg => at(0, 0, 1, noto('teddy-bear')) + at(74, 142, 0.43, noto('birthday-cake'));
 
 const pastries = ['croissant', 'cupcake', 'doughnut', 'cookie', 'shortcake', 'pretzel', 'pie', 'custard'];
 const shelves = (): Svg =>
