@@ -1,4 +1,4 @@
-import { at } from '../../../../assets/draw/svg.ts';
+import { at, path } from '../../../../assets/draw/svg.ts';
 import { landscape } from '../../../../assets/faces/landscape.ts';
 import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawing, icon } from '../../../../assets/package.ts';
@@ -69,7 +69,7 @@ export default [
   // What the lobby shows of it, so that the rest stays on the server until somebody takes the lift.
   art('SocialLiftEntrance', {
     pictures: {
-      lift: drawing(168, 186, () => at(0, 0, 0.3, liftFrame()), { over: 4 }),
+      lift: drawing(168, 186, () => at(0, 0, 0.3, liftFrame() + path('M280 42L306 78H254z', { fill: '#ffb02c' })), { over: 4 }),
       left: drawing(90, 112, () => at(0, 0, 0.6, figure(5)), { over: 4 }),
       right: drawing(90, 112, () => at(0, 0, 0.6, figure(1)), { over: 4 }),
     },

@@ -270,7 +270,19 @@ export const liftFrame = (): Svg =>
       { d: box(140, 38, 280, 46, 12), c: ['#2a0c40', '#180428', '#2a0c40'], soft: 1 },
     ],
     { line: 12 },
-  ) + path(box(80, 130, 400, 470, 6), { fill: lin(['#3a1450', '#12041f']) });
+  ) +
+  within(
+    box(80, 130, 400, 470, 6),
+    path(box(80, 130, 400, 470), { fill: lin(['#ffdc9a', '#f08a5c', '#a83c64']) }),
+    each(3, (i) => line(box(152 + i * 88, 190, 80, 300, 10), '#8a2c54', 5, { opacity: 0.55 })),
+    path('M80 130L140 172V528L80 600z', { fill: lin(['#d87850', '#6a1c50']) }),
+    path('M480 130L420 172V528L480 600z', { fill: lin(['#d87850', '#6a1c50']) }),
+    path('M80 130H480L420 172H140z', { fill: '#fff0c0' }),
+    path('M140 528H420L480 600H80z', { fill: lin(['#a81c4c', '#e0386a']) }),
+    line('M140 396H420', '#8a4406', 16),
+    line('M140 394H420', '#ffe27a', 8),
+    halo(280, 172, 190, '#fff8d0', 0.9),
+  );
 
 /** One half of the lift's door. */
 export const liftDoor = (): Svg =>

@@ -316,7 +316,7 @@ const entrance = scene(
     card({ light: '#ff8a5a', dark: '#5c1468', accent: '#18b0b8', glow: '#ffe9b0' }, { edge: 'gold' }),
     clip({ margin: 8 }, rays(760, '#ffd89a', { alpha: 0.4, y: 60, upright: { x: -320, y: 0 } })),
     container(
-      { at: 'top', y: 40, size: [184, 214], upright: { at: 'left', x: 40, y: 0, scale: 0.74 } },
+      { at: 'top', y: 56, size: [184, 214], scale: 0.84, upright: { at: 'left', x: 40, y: 0, scale: 0.74 } },
       halo(300, '#ffe9b0', { alpha: 0.8 }),
       sprite('SocialLiftEntrance/lift', { size: [190, 210] }),
       sprite('SocialLiftEntrance/left', { ...floating(4, 2600), at: 'bottom', x: -36, y: -4 }),
