@@ -38,7 +38,7 @@ const safePoint = button(
 const besideBuoy = 106 + Math.round(236 * safePointShare) + 24;
 
 const tab = container(
-  { size: [400, 240] },
+  { size: [400, 262] },
   button(
     'arenaBtn',
     { at: 'top', size: ['100%', 104] },
@@ -50,7 +50,7 @@ const tab = container(
     holder('finalPrizeIcon', { at: 'bottom right', x: -6, y: -6, size: [54, 54] }),
   ),
   container({ at: 'top left', x: 106, y: 48, size: [Math.round(236 * safePointShare), 48], acceptTouch: false }, safePoint),
-  list('tabItems', { at: 'bottom', size: ['100%', 130], flow: 'right', gap: 8, rowLength: 196, centersFew: true }),
+  list('tabItems', { at: 'bottom', size: ['100%', 152], flow: 'right', gap: 8, rowLength: 196, centersFew: true }),
   container(
     {
       id: 'tooltipContainer',
@@ -65,14 +65,14 @@ const tab = container(
   ),
 );
 
-const item = (theme: Theme, title: string, ...more: SourceNode[]) =>
+const item = (theme: Theme, title: string, iconY: number, ...more: SourceNode[]) =>
   button(
     'itemBtn',
-    { size: [196, 130] },
+    { size: [196, 152] },
     card(theme, { edge: 'gold' }),
-    text(title, 'label-small', { at: 'top', y: 6, size: ['92%', 24] }),
-    holder('itemIcon', { at: 'left', x: 8, y: 2, size: [66, 66] }),
-    text('', 'label', { id: 'itemAmountTxt', at: 'right', x: -8, y: 2, size: [112, 40], fontSize: 27 }),
+    text(title, 'label-small', { at: 'top', y: 14, size: ['86%', 32], fontSize: 27 }),
+    holder('itemIcon', { at: 'left', x: 10, y: iconY, size: [66, 66] }),
+    text('', 'label', { id: 'itemAmountTxt', at: 'right', x: -10, y: iconY, size: [110, 44], fontSize: 33 }),
     more,
   );
 
@@ -108,17 +108,17 @@ export default [
   part('Tab/sceneTab', tab),
   part(
     'Tab/sceneCashback',
-    item(golden, 'club_collect_now', text('', 'label-small', { id: 'itemTimerTxt', at: 'bottom', y: -6, size: ['90%', 26] })),
+    item(golden, 'club_collect_now', 6, text('', 'label-small', { id: 'itemTimerTxt', at: 'bottom', y: -10, size: ['90%', 26] })),
   ),
-  part('Tab/sceneTomorrowCashback', item({ ...harbourClub, light: '#1c7cc0', dark: '#0c2460' }, 'club_tomorrow')),
+  part('Tab/sceneTomorrowCashback', item({ ...harbourClub, light: '#1c7cc0', dark: '#0c2460' }, 'club_tomorrow', 16)),
   part(
     'Tab/sceneLockCashback',
     button(
       'itemBtn',
-      { size: [196, 130] },
+      { size: [196, 152] },
       well({ size: full }),
-      holder('lockCashbackContent', { at: 'top', y: 6, size: [78, 70] }),
-      text('club_join_for_cashback', 'caption', { at: 'bottom', y: -4, size: ['94%', 50], wrap: true }),
+      holder('lockCashbackContent', { at: 'top', y: 12, size: [82, 76] }),
+      text('club_join_for_cashback', 'caption', { at: 'bottom', y: -8, size: ['92%', 52], wrap: true }),
     ),
   ),
   part(
