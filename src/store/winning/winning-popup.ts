@@ -52,7 +52,8 @@ export interface WinningPopupConfiguration {
 }
 
 const [countUpMs, autoCollectMs] = [300, 5000];
-const tilesInRow = 5;
+/** A few stand in one row, more in two. */
+const tilesInRow = (count: number) => (count <= 3 ? 3 : Math.min(5, Math.ceil(count / 2)));
 
 const parts = {
   ground: states('bgStates', 'Regular', 'Premium'),
@@ -60,7 +61,8 @@ const parts = {
   title: label('titleTxt'),
   subTitle: label('subTitleTxt'),
   head: holder('head'),
-  layout: holder('layout'),
+  treasure: holder('treasure'),
+  skuRows: holder('skuRows'),
   main: holder('mainSku'),
   icon: holder('mainSkuIcon'),
   caption: label('mainSkuTxt'),
@@ -104,9 +106,12 @@ async function showPrizes(host: Host, view: View<typeof parts>, wanted: WinningP
   view.coins.text = commas(coins);
   if (coins > 0 && initialCoinsBalance !== false) host.start((me) => me.animate(count(view.coins, initialCoinsBalance, coins, countUpMs)));
   if (main) await showReward(host, view, main, look);
-  for (let first = 0; first < items.length; first += tilesInRow) {
-    const { tiles } = await build(host, SkuRow, view.layout);
-    await showRewards(host, tiles, items.slice(first, first + tilesInRow), { ...look, tile: SkuTile });
+  view.treasure.visible = view.main.visible || view.coinsRow.visible;
+  view.skuRows.visible = items.length > 0;
+  const inRow = tilesInRow(items.length);
+  for (let first = 0; first < items.length; first += inRow) {
+    const { tiles } = await build(host, SkuRow, view.skuRows);
+    await showRewards(host, tiles, items.slice(first, first + inRow), { ...look, tile: SkuTile });
   }
 }
 

@@ -12,22 +12,30 @@ const part = (name: string, root: SourceNode) => scene(`FeatureToolkit/WinningSc
 const own = ['own', 'own'] as const;
 
 const prizes = column(
-  { id: 'layout', size: [780, 'own'], gap: 22, fit: 1, upright: { size: [690, 'own'] } },
+  { id: 'layout', size: [1100, 'own'], gap: 14, fit: 1, narrow: { size: [890, 'own'] }, upright: { size: [690, 'own'], gap: 22 } },
   column(
     { size: own, gap: 8 },
-    text('', 'label', { id: 'subTitleTxt', size: [660, 'own'], wrap: true, fontSize: 32 }),
+    text('', 'label', { id: 'subTitleTxt', size: [760, 'own'], wrap: true, fontSize: 32, upright: { size: [660, 'own'] } }),
     holder('customView', { size: own }),
   ),
-  column(
-    { id: 'mainSku', size: own },
-    container(
-      { size: [360, 180], upright: { size: [520, 390] }, ...floating(6) },
-      holder('mainSkuIcon', {}, sprite('ui/coins-6', { size: full, stretch: 'fit' })),
-      glint(80, { x: 100, y: -70 }, 2400),
+  // Lying, the items stand beside the treasure, so that it can be large.
+  row(
+    { size: own, gap: 44, fit: 1, upright: { flow: 'down', gap: 22 } },
+    column(
+      { id: 'treasure', size: own, gap: 2 },
+      column(
+        { id: 'mainSku', size: own },
+        container(
+          { size: [380, 230], upright: { size: [520, 390] }, ...floating(6) },
+          holder('mainSkuIcon', {}, sprite('ui/coins-6', { size: full, stretch: 'fit' })),
+          glint(90, { x: 120, y: -86 }, 2400),
+        ),
+        text('', 'amount', { id: 'mainSkuTxt', fontSize: 60 }),
+      ),
+      withIcon('ui/coin', 72, text('', 'amount', { id: 'coinsTxt', fontSize: 80 }), { id: 'coinsRow', fit: 1 }),
     ),
-    text('', 'amount', { id: 'mainSkuTxt', fontSize: 52 }),
+    column({ id: 'skuRows', size: own, gap: 16, upright: { size: ['100%', 'own'] } }),
   ),
-  withIcon('ui/coin', 72, text('', 'amount', { id: 'coinsTxt', fontSize: 80 }), { id: 'coinsRow', fit: 1 }),
 );
 
 const buttons = container(
@@ -66,5 +74,5 @@ export default [
     'SKUsHolder',
     container({ id: 'skuHolder', size: own, upright: { size: ['100%', 190] } }, row({ id: 'skuHolderLayout', gap: 18, fit: 1 })),
   ),
-  part('Sku', rewardTile(themes.house, { size: [136, 156], letters: 34, upright: { size: [136, 190] } })),
+  part('Sku', rewardTile(themes.house, { size: [156, 180], letters: 38, upright: { size: [156, 190] } })),
 ];
