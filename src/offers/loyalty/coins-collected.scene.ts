@@ -77,11 +77,6 @@ export default scene(
         upright: { scale: 1.25 },
       }),
       sum,
-      row(
-        { gap: 14 },
-        text('loyalty_total', 'label', { fontSize: 30 }),
-        text('', 'amount', { id: 'totalValueTxt', size: ['own', 56], fontSize: 44 }),
-      ),
       captionButton('okBtn', '', { textId: 'btnTxt', size: [300, 86], upright: { scale: 1.35 } }),
     ),
     text('popups_btnName_Ok', 'button', { id: 'btnTxt_ok', alpha: 0 }), // only its words are used

@@ -25,7 +25,6 @@ const parts = {
   coinsAdded: label('coinsAddedTxt'),
   coins: label('coinsValueTxt'),
   bonus: label('bonusValueTxt'),
-  total: label('totalValueTxt'),
   buttonText: label('btnTxt'),
   okText: label('btnTxt_ok'),
   status: states('status', ...tierSkins),
@@ -39,7 +38,7 @@ const parts = {
 function showAmounts(host: Host, view: View<typeof parts>, tier: Tier, { amount, multiplier, areWaiting = false }: Coins): void {
   const { customize } = rewardsCustomizer;
   view.title.text = words(host, areWaiting ? 'loyalty_waiting' : 'loyalty_collected');
-  view.coinsAdded.text = view.total.text = commas(amount);
+  view.coinsAdded.text = commas(amount);
   customize(host, view.status, tier);
   if (multiplier > 1) {
     customize(host, view.view, tier);

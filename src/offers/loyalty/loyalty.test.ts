@@ -38,8 +38,8 @@ test.each([
   await rise(tier as Tier);
   const progress: number[] = [];
   const shown = showCoinsCollected(host, { amount: 3000, multiplier, updateBalance: (part) => progress.push(part) });
-  const texts = ['coinsAddedTxt', 'coinsValueTxt', 'bonusValueTxt', 'totalValueTxt', 'btnTxt'].map(async (id) => (await see(id)).text);
-  expect(await Promise.all(texts)).toEqual(['3,000', coins, bonus, '3,000', 'popups_btnName_Ok']);
+  const texts = ['coinsAddedTxt', 'coinsValueTxt', 'bonusValueTxt', 'btnTxt'].map(async (id) => (await see(id)).text);
+  expect(await Promise.all(texts)).toEqual(['3,000', coins, bonus, 'popups_btnName_Ok']);
   const worn = ['status', 'view', 'statusMultiplier'].map(async (id) => ((await see(id)) as unknown as Skinned).state || undefined);
   expect(await Promise.all(worn)).toEqual(skins);
   expect(progress).toEqual([]);

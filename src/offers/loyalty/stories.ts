@@ -6,6 +6,6 @@ const coins = (amount: number, multiplier: number) => (host: Host) =>
   host.ask(Loyalty.showCoinsCollected, { amount, multiplier, updateBalance() {} });
 
 export default stories(
-  { sees: 'totalValueTxt' },
+  { sees: 'coinsAddedTxt' },
   { 'boosted coins': { opens: coins(3_000_000, 1.5) }, 'coins without a boost': { opens: coins(250_000, 1) } },
 );

@@ -30,7 +30,7 @@ export default stories(
       taps: ['friendBtn', 'selectBtn'],
       sees: 'cardsHolder',
     },
-    'gift by a link': { opens: (host) => collectCoupon(host, 'HARBOUR-LIGHTS'), sees: 'totalValueTxt' },
+    'gift by a link': { opens: (host) => collectCoupon(host, 'HARBOUR-LIGHTS'), sees: 'coinsAddedTxt' },
     'gift of somebody else': { opens: (host) => collectCoupon(host, '1-99'), sees: 'bodyTxt' },
   },
 );
