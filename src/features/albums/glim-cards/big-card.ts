@@ -111,7 +111,7 @@ export const BigCardPopup = popup(
       });
       view.card.disposeChildren();
       view.underAsk.visible = !isAvailable && !isMissingAce && canAskFor(me, card);
-      await Promise.all([showAsk(me, view, card), drawBigCard(me, view.card, card, { hidesCount: true })]);
+      await Promise.all([showAsk(me, view, card), drawBigCard(me, view.card, card, { hidesCount: true, hidesName: !isAvailable })]);
     });
     host.start((me) => dressScrollBar(me, view.storyBar, scrollBarViews('Collectibles/Tooltips')));
     view.bigCard.state = 'BigCardFadeIn';

@@ -160,7 +160,10 @@ export function cardFace(width: number, { frame, panel }: Additions): SourceNode
         starRow('stars', `ShowHide${big}Star`, 23 * unit),
         starRow('starsBackground', `ShowHide${big}StarDis`, 23 * unit, 'ui/star-empty'),
         looks(
-          { id: 'aceLogo', y: -6 * unit, size: [84 * unit, 84 * unit] },
+          {
+            id: 'aceLogo',
+            ...(big === 'Big' ? { y: 14 * unit, size: [122 * unit, 122 * unit] } : { y: -6 * unit, size: [84 * unit, 84 * unit] }),
+          },
           {
             Hide: nothing,
             ShowAceLogo: sprite('GlimCards/Card/ace', {

@@ -21,7 +21,9 @@ export const papers = {
   SHINY: () => paper(lin(spectrum, [0, 0, 1, 1]), () => line(sheet, '#ffffff', 5, { opacity: 0.8 }) + line(face, '#ffffff', 5)),
   ACE: () => paper(lin(['#b8f0ff', '#2a86f0', '#1238a8', '#3aa0ff']), () => line(sheet, '#e4fbff', 5, { opacity: 0.9 })),
 };
-export const missing = (): Svg => path(sheet, { fill: '#f3e0bd' }) + path(face, { fill: lin(['#e4cfa8', '#cfae7c']) });
+/** The soft line keeps its edge smooth when it lies aslant. */
+export const missing = (): Svg =>
+  line(sheet, '#5a3418', 9, { opacity: 0.4 }) + path(sheet, { fill: '#f3e0bd' }) + path(face, { fill: lin(['#e4cfa8', '#cfae7c']) });
 const plateTop = height - 92;
 /** With the plate for the name, in a deeper tone of the same colour. */
 export const ground = (): Svg =>
