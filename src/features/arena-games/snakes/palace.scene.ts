@@ -141,10 +141,10 @@ const prize = card(
     id: 'prize',
     edge: 'gold',
     at: 'left',
-    x: 0,
+    x: -8,
     y: -6,
-    size: [240, 128],
-    narrow: { size: [196, 116] },
+    size: [244, 128],
+    narrow: { size: [206, 116] },
     upright: { at: 'top right', x: 0, y: 70, size: [330, 92] },
   },
   text('snl_prize', 'label-small', { at: 'top', y: 8, size: ['90%', 26], fontSize: 22 }),
@@ -168,7 +168,7 @@ const board = page(
     boardPlace(640, 1210),
     window,
     // The title would lie on the edge of a roof.
-    card(theme, { at: 'top left', x: -8, y: 10, size: [244, 188], upright: { gone: true } }),
+    card(theme, { at: 'top left', x: -8, y: 10, size: [244, 188], narrow: { size: [206, 188] }, upright: { gone: true } }),
     text('snl_title', 'title', {
       id: 'titleTxt',
       at: 'top left',
@@ -178,10 +178,11 @@ const board = page(
       wrap: true,
       align: 'left',
       fontSize: 35,
+      narrow: { size: [182, 86] },
       upright: { x: 0, y: 4, size: [500, 60] },
     }),
     column(
-      { at: 'top left', x: 8, y: 108, size: [200, 76], gap: 4, upright: { x: 2, y: 68 } },
+      { at: 'top left', x: 8, y: 108, size: [200, 76], gap: 4, narrow: { x: 4, size: [180, 76] }, upright: { x: 2, y: 68 } },
       text('', 'label', { id: 'boardNameTxt', size: ['100%', 32], align: 'left', fontSize: 26 }),
       timerChip({ scale: 0.84, at: 'left', size: [200, 42] }),
     ),
@@ -299,9 +300,9 @@ const mapItem = card(
   container(
     {
       id: 'lockContainer',
-      at: 'top',
-      y: 72,
-      size: [84, 84],
+      at: 'bottom', // where others have their button
+      y: -26,
+      size: [92, 92],
       acceptTouch: false,
       state: 'HideLock',
       states: {
@@ -315,7 +316,7 @@ const mapItem = card(
           to({ visible: false }),
         ],
       },
-      upright: { at: 'left', x: 70, y: 0 },
+      upright: { at: 'right', x: -56, y: 0 },
     },
     sprite('ui/lock', { size: full }),
   ),
@@ -422,7 +423,7 @@ export default [
       { id: 'find', size: [58, 58], acceptTouch: false },
       halo(84, '#fff08a', { alpha: 0.6 }),
       holder('rewardIcon', { size: [48, 48], ...floating(4, 1500) }),
-      text('', 'label', { id: 'findTxt', size: [76, 44], fontSize: 31, ...floating(4, 1500) }),
+      text('', 'label', { id: 'findTxt', size: [60, 44], fontSize: 31, ...floating(4, 1500) }),
     ),
   ),
   scene('SnlGame/Popups/ProgressionMap/sceneProgressionMap@.object', map),
