@@ -291,11 +291,11 @@ const reward = row(
   container(
     {
       id: 'rewardStates',
-      size: [84, 60],
+      size: ['own', 60],
       state: 'middle',
       states: { left: on('rewardTxt', to({ x: -16 })), middle: on('rewardTxt', to({ x: 0 })) },
     },
-    text('', 'label', { id: 'rewardTxt', size: full, align: 'left', fontSize: 30 }),
+    text('', 'label', { id: 'rewardTxt', fontSize: 36 }),
   ),
 );
 
