@@ -32,7 +32,7 @@ import { banner, house } from './theme.ts';
 const beside: Look = {
   margin: [326, 92, 344, 18],
   narrow: { margin: [272, 92, 14, 14] },
-  upright: { margin: [20, 480, 20, 16] },
+  upright: { margin: [20, 500, 20, 16] },
 };
 
 const navigation = page(
@@ -56,7 +56,7 @@ const navigation = page(
         margin: [326, 20, 300, 0],
         gap: 10,
         narrow: { margin: [272, 16, 272, 0], gap: 4 },
-        upright: { margin: [20, 410, 20, 0] },
+        upright: { size: ['100%', 84], margin: [20, 408, 20, 0] },
       },
       holder('tabRoom', { order: 99 }),
     ),
@@ -89,7 +89,7 @@ const tab = button(
   looks({ id: 'tabStates' }, { off: card({ ...house, light: '#5a2cb4' }, { alpha: 0.95 }), on: card(golden, { edge: 'gold' }) }),
   row(
     { flow: 'down', size: full, gap: -1, margin: [5, 0, 5, 6], narrow: { margin: [2, 0, 2, 6] } },
-    sprite('Clans/Navigation/MYCLAN', { id: 'tabIcon', size: [29, 29], stretch: 'fit' }),
+    sprite('Clans/Navigation/MYCLAN', { id: 'tabIcon', size: [29, 29], stretch: 'fit', upright: { size: [44, 44] } }),
     text('', 'label', { id: 'tabTxt', size: ['84%', 23], fontSize: 22, narrow: { size: ['106%', 24], scale: 0.75 } }),
   ),
   badge('tabBadge', '1', { at: 'top right', x: 6, y: -8, hidden: true }),
