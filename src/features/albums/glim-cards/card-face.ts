@@ -178,7 +178,7 @@ export function cardFace(width: number, { frame, panel }: Additions): SourceNode
         container(
           { id: 'selectionPoint', hidden: true },
           sprite('kit/highlight', { size: full, margin: -4 * unit, tint: '#ffd040' }),
-          tick(48 * unit, { at: 'top right', x: 14 * unit, y: -14 * unit }),
+          tick(42 * unit, { at: 'top right', x: 15 * unit, y: -16 * unit }),
         ),
         badge(
           'duplicateBadge',
