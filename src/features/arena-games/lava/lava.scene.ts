@@ -229,7 +229,11 @@ const join = container(
   { size: [640, 450], fit: 0.92, y: 44, states: arriving('hero', 'titleTxt', 'joinBtn') },
   rays(1000, embers.glow, { alpha: 0.35 }),
   themedFrame(embers, sprite('LavaQuest/volcano', { size: full, stretch: 'pan', alpha: 0.6 })),
-  container({ id: 'hero', at: 'top', y: -150, size: [250, 250] }, sprite('LavaQuest/llama', { size: full, ...floating(9, 900) })),
+  container(
+    { id: 'hero', at: 'top', y: -150, size: [250, 250] },
+    sprite('LavaQuest/stone', { at: 'bottom', y: 24, size: [190, 84] }),
+    sprite('LavaQuest/llama', { size: full, ...floating(9, 900) }),
+  ),
   text('lava_join', 'title', { id: 'titleTxt', y: -76, size: ['90%', 70], fontSize: 54 }),
   text('', 'body', { id: 'racersTxt', y: 0, size: ['84%', 76], wrap: true, fontSize: 27 }),
   holder('coinsHolder', { y: 72, size: ['80%', 62] }),
