@@ -91,9 +91,16 @@ const challengeArena = arena(
       { ...summit, light: '#2c6ce0' },
       { size: ['100%', '100%'], edge: 'gold' },
       clip({ margin: 8 }, rays(1000, summit.glow, { y: 20, alpha: 0.3 })),
-      text('clan_challenge_final', 'title', { id: 'yourRewardTxt', at: 'top', y: 8, size: ['80%', 48], fontSize: 36 }),
+      text('clan_challenge_final', 'title', {
+        id: 'yourRewardTxt',
+        at: 'top',
+        y: 8,
+        size: ['80%', 48],
+        fontSize: 36,
+        upright: { y: 56, size: ['62%', 48], scale: 1.5 },
+      }),
       row(
-        { id: 'finalRewards', y: 14, size: ['own', 112], gap: 10, scale: 1.3, fit: 0.72, upright: { scale: 2.7, fit: 0.35 } },
+        { id: 'finalRewards', y: 14, size: ['own', 112], gap: 10, scale: 1.3, fit: 0.72, upright: { y: 50, scale: 2.7, fit: 0.35 } },
         range(SKU_HOLDERS_COUNT).map((i) => finalSku(i)),
       ),
       container(
