@@ -185,8 +185,8 @@ const royal = container(
 
 const sku = container(
   { size: full },
-  holder('skuIconContainer', { at: 'top', size: ['78%', '78%'] }),
-  text('', 'label-small', { id: 'amountTxt', at: 'bottom', y: 4, size: ['140%', '40%'], fontSize: 24 }),
+  holder('skuIconContainer', { at: 'top', size: ['74%', '74%'] }),
+  text('', 'label', { id: 'amountTxt', at: 'bottom', y: 14, size: ['150%', '50%'], fontSize: 33 }),
 );
 
 export default [
