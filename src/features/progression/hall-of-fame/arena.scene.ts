@@ -208,8 +208,8 @@ const challenge = part(
       {
         id: 'tooltipContainer',
         at: 'top',
-        y: 76,
-        size: [180, 64],
+        y: 32, // above the cup
+        size: [184, 38],
         state: 'Default',
         states: {
           Default: to({ visible: false }),
@@ -217,7 +217,7 @@ const challenge = part(
         },
       },
       card(marble, { edge: 'gold' }),
-      looks({ id: 'tooltipStates' }, { OnMachine: text('hallOfFame_onMachine', 'label-small', { size: full, margin: 6, wrap: true }) }),
+      looks({ id: 'tooltipStates' }, { OnMachine: text('hallOfFame_onMachine', 'label-small', { size: full, margin: [8, 3, 8, 5] }) }),
     ),
   ),
 );
