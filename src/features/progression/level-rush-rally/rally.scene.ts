@@ -240,12 +240,13 @@ const challengeSucceed = part(
   container(
     {},
     popupFrame(
-      gold,
+      tarmac, // the podium is of gold
       'rally_succeedTitle',
       { show: par(sound('LevelRushRally/winner'), arriving('ribbon', 'content')['show']!) },
       container(
-        { at: 'top', y: 14, size: [300, 286], upright: { y: 22, size: [320, 420] } },
-        container({ size: podiumSize, fit: 1 }, podiumHolder('goldPodium')),
+        { at: 'top', y: 8, size: [320, 306], upright: { y: 22, size: [400, 470] } },
+        halo(520, gold.glow, { alpha: 0.8 }),
+        container({ size: podiumSize, fit: 1, upright: { scale: 1.32 } }, podiumHolder('goldPodium')),
       ),
       line('', { id: 'succeedTxt', at: 'bottom', y: -102 }),
       captionButton('playBoardBtn', 'rally_takeBoard', { at: 'bottom', size: [340, 80], fontSize: 31 }),
