@@ -195,7 +195,7 @@ export default scene(
           {
             gap: 12,
             size: ['own', 66],
-            margin: [24, 0, 8, 0],
+            margin: [24, 0, 16, 0],
             upright: { at: 'bottom', size: ['own', 54], scale: lowerLine, fit: 1 / lowerLine, margin: [12, 0, 0, 0] },
           },
           purse,

@@ -71,8 +71,8 @@ const pay = container(
   ),
   container(
     { margin: [10, 122, 12, 10], upright: { margin: [108, 12, 14, 12] } },
-    text('', 'label-small', { id: 'countsTxt', at: 'left', size: [30, '100%'], fontSize: 25, align: 'left', tint: '#e4d4ff' }),
-    text('', 'number', { id: 'paysTxt', size: full, margin: [32, 0, 0, 0], fontSize: 26, align: 'right' }),
+    text('', 'label-small', { id: 'countsTxt', at: 'left', size: [30, '100%'], fontSize: 24, align: 'left', tint: '#e4d4ff' }),
+    text('', 'number', { id: 'paysTxt', size: full, margin: [36, 0, 0, 0], fontSize: 24, align: 'right' }),
   ),
 );
 

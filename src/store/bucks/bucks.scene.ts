@@ -92,7 +92,7 @@ export default [
     container(
       {},
       fill('#0a0220', { id: 'shade', alpha: 0.4 }),
-      tip(themes.jungle, { id: 'tooltip', width: 380 }, bucks({ size: [80, 80] }), sentence('', { id: 'tooltipTxt', size: ['100%', 68] })),
+      tip(themes.jungle, { id: 'tooltip', width: 380 }, fan({ scale: 0.8 }), sentence('', { id: 'tooltipTxt', size: ['100%', 68] })),
     ),
   ),
   scene(

@@ -1,3 +1,3 @@
 import { art, icon } from '../../../../assets/package.ts';
 
-export default art('WatermarksBar', { pictures: { mark: icon('four-leaf-clover', 128) } });
+export default art('WatermarksBar', { pictures: { mark: icon('four-leaf-clover', 190) } });
