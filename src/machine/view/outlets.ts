@@ -1,6 +1,5 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
-import { offer, outlet } from '../../framework/screen/outlets.ts';
-import { notificationsLine } from '../../lobby/notifications/api.ts';
+import { offer } from '../../framework/screen/outlets.ts';
 import { type Host, IFrames } from '../../runtime/host.ts';
 import * as api from '../api.ts';
 import { sidePanels } from '../entries.ts';
@@ -22,7 +21,6 @@ const outlets = {
   contentContainer: api.PanelContentOutlet,
   mwpIndicationContainer: api.MwpIndicationOutlet,
   gameRoom: api.MachineGameOutlet,
-  [notificationsLine]: outlet(notificationsLine),
   [topMostHolder]: api.MachineTopMostOutlet,
 };
 
