@@ -26,7 +26,8 @@ import {
 } from '../../engine/scenes/source.ts';
 import { captionButton, closeButton, roundButton } from '../../framework/look/buttons.ts';
 import { coinShower } from '../../framework/look/particles.ts';
-import { cover, floating, halo, rays } from '../../framework/look/parts.ts';
+import { cover, floating } from '../../framework/look/parts.ts';
+import { beams, glow, moment } from './moment.ts';
 
 /** A ground of the scene's own, and room for the one that a game may get when it is played as a reward. */
 const backdrop = (id: string, ...own: Child[]): SourceNode =>
@@ -131,9 +132,6 @@ export function wheel(assets: string, look: WheelLook, ...hub: Child[]): SourceN
   );
 }
 
-/** An upright screen has room above what is written below the hero. */
-export const largeHero: Look = { y: -115, scale: 1.4 };
-
 interface StartLook {
   readonly title: string;
   readonly hint: string;
@@ -170,16 +168,16 @@ export const startPopup = (
       },
     },
     backdrop('start_bg', cover(ground)),
-    rays(1500, tint, { alpha: 0.5 }),
+    beams(tint),
     container(
-      { size: [740, 620], fit: 0.95, upright: { y: 55 } },
-      container({ id: 'startHeroes', at: 'top', size: [300, 300], upright: largeHero }, heroes),
-      text(title, 'shout', { y: 48, size: [720, 120], fontSize: 86 }),
+      moment.page,
+      container({ id: 'startHeroes', ...moment.hero }, heroes),
+      text(title, 'shout', moment.title),
       looks(
-        { id: 'StartPopupBonusCrazeId', y: 134, size: [700, 42] },
-        { default: text(hint, 'label', { size: full, fontSize: 30 }), ...(asReward && { show: asReward }) },
+        { id: 'StartPopupBonusCrazeId', ...moment.hint },
+        { default: text(hint, 'label', { size: full, fontSize: 30, wrap: true }), ...(asReward && { show: asReward }) },
       ),
-      captionButton(id, caption, { at: 'bottom', size: [300, 96], touchable: false }),
+      captionButton(id, caption, moment.button),
     ),
   );
 };
@@ -203,11 +201,7 @@ export const covers = (page: string, ...more: Step[]): States => ({
 });
 
 const headline = (title: string, ribbon: string): SourceNode =>
-  container(
-    { y: 26, size: [700, 96] },
-    sprite(`ui/ribbon-${ribbon}`, { size: full }),
-    text(title, 'title', { size: full, margin: [90, 8, 90, 12] }),
-  );
+  container(moment.ribbon, sprite(`ui/ribbon-${ribbon}`, { size: full }), text(title, 'title', { size: full, margin: [90, 8, 90, 12] }));
 
 /** Tells the win, as `endPopup` of the machine kit plays it; of a game that has brought nothing it says so without a fanfare. */
 export const finale = (
@@ -228,23 +222,19 @@ export const finale = (
       },
     },
     cover('#0a0220'),
-    container({ id: 'fanfare' }, rays(1700, tint, { alpha: 0.55 }), halo(1000, tint, { alpha: 0.6 }), coinShower(9)),
+    container({ id: 'fanfare' }, beams(tint), glow(1000, tint, 0.6), coinShower(9)),
     container(
-      { id: 'finale', size: [720, 640], fit: 0.95, upright: { y: 55 } },
-      container({ id: 'finaleHero', at: 'top', y: 6, size: [290, 290], upright: largeHero }, sprite(hero, { size: full, ...floating(12) })),
-      container(
-        { id: 'finaleWin' },
-        headline(title, ribbon),
-        text('0', 'amount', { id: 'txt_total_win', y: 136, size: [700, 104], fontSize: 92 }),
-      ),
+      { id: 'finale', ...moment.page },
+      container({ id: 'finaleHero', ...moment.hero }, sprite(hero, { size: full, ...floating(12) })),
+      container({ id: 'finaleWin' }, headline(title, ribbon), text('0', 'amount', { id: 'txt_total_win', ...moment.amount })),
       container(
         { id: 'finaleNothing', hidden: true },
         headline('bonus_next_time', 'blue'),
-        text('bonus_nothing_found', 'body', { y: 136, size: [620, 104], wrap: true, fontSize: 32 }),
+        text('bonus_nothing_found', 'body', { ...moment.amount, wrap: true, fontSize: 32 }),
       ),
       button(
         'btn_backToGame',
-        { at: 'bottom', size: [320, 96], touchable: false },
+        moment.button,
         sprite('ui/button-green-large', { size: full }),
         looks(
           { id: 'btn_text' },

@@ -61,7 +61,7 @@ export const roundStage = ({ assets, opens = [], more, isShared = false, inEnd, 
     world(assets),
     promotion,
     container(stageRoom, children),
-    hero !== undefined && finale({ hero, ...end }, inEnd, isShared && shareBox()),
+    hero !== undefined && finale({ hero, ...end }, inEnd, isShared && shareBox({ upright: { at: 'bottom', y: -197 } })),
     more,
   );
 

@@ -63,10 +63,10 @@ export default scene(
     stage('blue'),
     screen(
       'intro',
-      ribbon('booster_parcel', { y: -250, upright: { y: -430 } }),
+      ribbon('booster_parcel', { y: -250, upright: { y: -480 } }),
       rays(760, '#ffe46a', { alpha: 0.6, y: 20, upright: { scale: 1.7 } }),
       container(
-        { id: 'parcel', y: 30, size: [340, 340], upright: { scale: 1.7 }, ...floating(14) },
+        { id: 'parcel', y: 30, size: [340, 340], ...floating(14), upright: { scale: 1.8 } },
         {
           kind: 'button',
           id: 'btn_intro',
@@ -82,7 +82,7 @@ export default scene(
           ],
         },
       ),
-      text('booster_tap', 'title', { y: 262, size: [520, 44], fontSize: 36, upright: { y: 420, size: [440, 44], scale: 1.4 } }),
+      text('booster_tap', 'title', { y: 262, size: [520, 44], fontSize: 36, upright: { y: 480, scale: 1.6, size: [430, 44] } }),
     ),
     screen(
       'selection',
@@ -117,19 +117,32 @@ export default scene(
     ),
     screen(
       'question',
-      sprite('BoosterBonusEpisodes2/parcel', { y: -130, size: [230, 230], angle: -8 }),
-      text('booster_sure', 'title', { y: 20, size: [680, 64], fontSize: 52 }),
-      halo(100, '#0a0220', { y: 80, size: [820, 130], alpha: 0.55 }), // the rays run behind the words
-      text('', 'label', { id: 'txt_loss', y: 80, size: [640, 60], wrap: true, fontSize: 29 }),
-      captionButton('btn_no', 'booster_stay', { x: -160, y: 180, size: [270, 86], upright: { x: 0, y: 180 } }),
-      captionButton('btn_yes', 'booster_leave', { x: 160, y: 180, size: [270, 86], colour: 'red', upright: { x: 0, y: 290 } }),
+      sprite('BoosterBonusEpisodes2/parcel', { y: -130, size: [230, 230], angle: -8, upright: { y: -320, scale: 2.2 } }),
+      text('booster_sure', 'title', { y: 20, size: [680, 64], fontSize: 52, upright: { y: 40, scale: 1.5, size: [460, 64] } }),
+      halo(100, '#0a0220', { y: 80, size: [820, 130], alpha: 0.55, upright: { y: 160, scale: 1.5 } }), // the rays run behind the words
+      text('', 'label', {
+        id: 'txt_loss',
+        y: 80,
+        size: [640, 60],
+        wrap: true,
+        fontSize: 29,
+        upright: { y: 160, scale: 1.5, size: [440, 76] },
+      }),
+      captionButton('btn_no', 'booster_stay', { x: -160, y: 180, size: [270, 86], upright: { x: 0, y: 320, scale: 1.4 } }),
+      captionButton('btn_yes', 'booster_leave', { x: 160, y: 180, size: [270, 86], colour: 'red', upright: { x: 0, y: 470, scale: 1.4 } }),
     ),
     screen(
       'noCoins',
-      halo(460, '#8ad0ff', { y: -100 }),
-      sprite('ui/gem', { y: -100, size: [220, 220] }),
-      text('booster_no_gems', 'title', { y: 60, size: [680, 60], fontSize: 48 }),
-      captionButton('btn_noCoinsBack', 'booster_back', { y: 180, size: [260, 86] }),
+      halo(460, '#8ad0ff', { y: -100, upright: { y: -240, scale: 2 } }),
+      sprite('ui/gem', { y: -100, size: [220, 220], upright: { y: -240, scale: 2.2 } }),
+      text('booster_no_gems', 'title', {
+        y: 60,
+        size: [680, 60],
+        fontSize: 48,
+        wrap: true,
+        upright: { y: 130, scale: 1.8, size: [380, 130] },
+      }),
+      captionButton('btn_noCoinsBack', 'booster_back', { y: 180, size: [260, 86], upright: { y: 380, scale: 1.5 } }),
     ),
   ),
 );

@@ -135,10 +135,16 @@ export default [
         }),
       ),
       'die-star': drawing(
-        150,
-        150,
-        () => die(tones('gold'), path(star(75, 76, 5, 48, 21), { fill: lin(['#ffffff', '#fff08a']), stroke: INK, 'stroke-width': 6 })),
-        { over: 10 },
+        300,
+        300,
+        () =>
+          at(
+            0,
+            0,
+            2,
+            die(tones('gold'), path(star(75, 76, 5, 48, 21), { fill: lin(['#ffffff', '#fff08a']), stroke: INK, 'stroke-width': 6 })),
+          ),
+        { over: 20 },
       ),
       tray: drawing(900, 470, tray, { over: 30, maxScale: 1.5, slice: [120, 120, 120, 120] }),
       'tray-small': drawing(150, 150, smallTray, { over: 16 }),

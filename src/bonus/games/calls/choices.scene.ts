@@ -17,8 +17,9 @@ import {
   wait,
 } from '../../../engine/scenes/source.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
-import { cover, floating, halo, rays } from '../../../framework/look/parts.ts';
+import { cover, floating, halo } from '../../../framework/look/parts.ts';
 import { range } from '../../../runtime/numbers.ts';
+import { beams, moment } from '../../look/moment.ts';
 import { finale, numberReel, opening, safeRoom, soundState, startPopup, tallSafeRoom, world, worldWith } from '../../look/parts.ts';
 
 const chosen = {
@@ -152,16 +153,22 @@ const sky = container(
       },
     },
     cover('#2c1c6c'),
-    rays(1600, '#ffd0f0', { alpha: 0.6 }),
+    beams('#ffd0f0', 0.6),
     container(
-      { size: [720, 650], fit: 0.9 },
+      moment.page,
       looks(
-        { id: 'win_icon', at: 'top', size: [230, 340] },
+        { id: 'win_icon', ...moment.hero, size: [230, 340], upright: { y: 0, scale: 1.85 } },
         Object.fromEntries(range(5).map((i) => [`balloon_${i}`, sprite(`${balloons}/balloon-${i}`, { size: full })])),
       ),
-      text('', 'shout', { id: 'txt_freeSpins', y: 76, size: [400, 120], fontSize: 112 }),
-      text('calls_free_spins', 'title', { id: 'txt', y: 164, size: [600, 60], fontSize: 48 }),
-      captionButton('btn_start', 'bonus_start', { at: 'bottom', size: [300, 96], touchable: false }),
+      text('', 'shout', { id: 'txt_freeSpins', y: 76, size: [400, 120], fontSize: 112, upright: { y: 110, scale: 2 } }),
+      text('calls_free_spins', 'title', {
+        id: 'txt',
+        y: 164,
+        size: [600, 60],
+        fontSize: 48,
+        upright: { y: 310, scale: 1.8, size: [380, 60] },
+      }),
+      captionButton('btn_start', 'bonus_start', moment.button),
     ),
   ),
 );
@@ -224,8 +231,8 @@ const start = startPopup(
     button: ['btn_close', 'calls_choose'],
     arrives: to({ angle: [-180, 0] }, 900, 'out'),
   },
-  sprite(`${heavens}/sun`, { at: 'left', x: -80, size: [220, 220] }),
-  sprite(`${heavens}/moon`, { at: 'right', x: 80, size: [220, 220] }),
+  sprite(`${heavens}/sun`, { x: -115, size: [220, 220], upright: { x: -76, y: -48, scale: 0.84 } }),
+  sprite(`${heavens}/moon`, { x: 115, size: [220, 220], upright: { x: 76, y: 48, scale: 0.84 } }),
 );
 
 export default [

@@ -17,8 +17,9 @@ import {
 } from '../../../engine/scenes/source.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
 import { coinShower } from '../../../framework/look/particles.ts';
-import { cover, floating, halo, rays } from '../../../framework/look/parts.ts';
+import { cover, floating, halo } from '../../../framework/look/parts.ts';
 import { range } from '../../../runtime/numbers.ts';
+import { beams, moment } from '../../look/moment.ts';
 import { soundState, tallSafeRoom, world } from '../../look/parts.ts';
 
 const assets = 'BonusPips';
@@ -65,8 +66,7 @@ const die = (i: number): SourceNode =>
     dieFaces(i % 5),
   );
 
-const popup = (id: string, ...children: SourceNode[]) =>
-  container({ id, hidden: true }, cover('#140a3c'), rays(1600, '#c8a0ff', { alpha: 0.5 }), children);
+const popup = (id: string, ...children: SourceNode[]) => container({ id, hidden: true }, cover('#140a3c'), beams('#c8a0ff'), children);
 const onlyPopup = (shown: string) =>
   ['popupIntro', 'popupWin'].map((id) => on(id, to({ visible: id === shown }), to({ alpha: [0, 1] }, 200)));
 
@@ -181,25 +181,33 @@ export default scene(
       popup(
         'popupIntro',
         container(
-          { size: [740, 620], fit: 0.95 },
-          sprite(`${assets}/die-star`, { at: 'top', size: [260, 260], angle: 12, ...floating(10) }),
-          text('calls_dice', 'shout', { y: 40, size: [720, 110], fontSize: 88 }),
-          text('calls_dice_hint', 'label', { y: 126, size: [710, 42], fontSize: 29 }),
-          captionButton('btn_back', 'bonus_start', { at: 'bottom', size: [300, 96], touchable: false }),
+          moment.page,
+          container(moment.hero, sprite(`${assets}/die-star`, { size: [260, 260], angle: 12, ...floating(10) })),
+          text('calls_dice', 'shout', moment.title),
+          text('calls_dice_hint', 'label', moment.hint),
+          captionButton('btn_back', 'bonus_start', moment.button),
         ),
       ),
       popup(
         'popupWin',
         coinShower(9),
         container(
-          { size: [740, 620], fit: 0.95 },
-          row(
-            { at: 'top', gap: 10, size: ['own', 'own'] },
-            range(3).map((i) => sprite(`${assets}/die-star`, { size: [170, 170], angle: (i - 1) * 14, ...floating(8, 2400 + i * 400) })),
+          moment.page,
+          container(
+            moment.hero,
+            range(3).map((i) =>
+              sprite(`${assets}/die-star`, {
+                x: (i - 1) * 180,
+                size: [170, 170],
+                angle: (i - 1) * 14,
+                upright: { x: (i - 1) * 74, y: i === 1 ? -68 : 68, scale: 0.84 },
+                ...floating(8, 2400 + i * 400),
+              }),
+            ),
           ),
-          text('bonus_you_won', 'title', { y: -4, size: [700, 64], fontSize: 54 }),
-          text('', 'amount', { id: 'txt_totalWin', y: 92, size: [720, 110], fontSize: 96 }),
-          captionButton('btn_backToGame_win', 'bonus_collect', { at: 'bottom', size: [300, 96], touchable: false }),
+          text('bonus_you_won', 'title', moment.subtitle),
+          text('', 'amount', { id: 'txt_totalWin', ...moment.amount }),
+          captionButton('btn_backToGame_win', 'bonus_collect', moment.button),
         ),
       ),
     ),

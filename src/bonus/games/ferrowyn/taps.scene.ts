@@ -26,6 +26,7 @@ import {
 import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
 import { cover, floating, halo, progressBar, rays, withIcon } from '../../../framework/look/parts.ts';
 import { card, themes } from '../../../framework/look/theme.ts';
+import { beams, moment } from '../../look/moment.ts';
 import { tilesOfSphere } from './model.ts';
 
 const art = (name: string) => `ferrowyn_game_2_0/${name}`;
@@ -240,22 +241,21 @@ const finalPopup = container(
     },
   },
   cover('#1c0638'),
-  rays(1300, '#ffe070', { alpha: 0.6 }),
+  beams('#ffe070', 0.6),
   container(
-    { id: 'finalCard', y: 92, size: [720, 430], fit: 0.94 },
-    halo(420, '#ffb0e8', { at: 'top', y: -300, alpha: 0.5 }),
-    sprite(art('lion'), { at: 'top', y: -196, size: [230, 200], ...floating(6) }),
-    text('', 'title', { id: 'finalTxt', at: 'top', size: ['100%', 84], fontSize: 58 }),
+    { id: 'finalCard', ...moment.page },
+    container(moment.hero, halo(420, '#ffb0e8', { alpha: 0.5 }), sprite(art('lion'), { size: [270, 235], ...floating(6) })),
+    text('', 'title', { id: 'finalTxt', ...moment.subtitle }),
     container(
-      { y: -24, size: [620, 100] },
+      { y: 108, size: [620, 100], upright: { y: 200, scale: 1.05 } },
       sprite('ui/field', { size: full }),
       withIcon('ui/coin', 78, text('', 'amount', { id: 'finalCoinsTxt', size: ['own', 96], fontSize: 72 })),
     ),
     container(
-      { id: 'basket', y: 76, size: [260, 60] },
+      { id: 'basket', y: 190, size: [260, 60], upright: { y: 370, scale: 1.8 } },
       withIcon('ui/gem', 50, text('', 'amount', { id: 'finalGemsTxt', size: ['own', 56], fontSize: 44 })),
     ),
-    captionButton('finishBtn', 'kit_collect', { textId: 'finishBtnTxt', at: 'bottom', size: [300, 92] }),
+    captionButton('finishBtn', 'kit_collect', { textId: 'finishBtnTxt', ...moment.button, touchable: true }),
   ),
 );
 

@@ -19,8 +19,9 @@ import {
 } from '../../../engine/scenes/source.ts';
 import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
 import { coinShower } from '../../../framework/look/particles.ts';
-import { cover, floating, halo, rays, withIcon } from '../../../framework/look/parts.ts';
+import { cover, floating, halo, withIcon } from '../../../framework/look/parts.ts';
 import { tool } from '../../../framework/look/popups.ts';
+import { beams, moment } from '../../look/moment.ts';
 import { finale, soundState, startPopup, world } from '../../look/parts.ts';
 
 const assets = 'BonusLuggage';
@@ -110,28 +111,28 @@ const jackpotPopup = container(
       win_hide: to({ visible: false }),
     },
   },
-  rays(1800, '#ffd040', { alpha: 0.7 }),
+  beams('#ffd040', 0.7),
   coinShower(14),
   container(
-    { size: [760, 650], fit: 0.95 },
-    sprite(`${assets}/jackpot`, { id: 'jackpotThing', at: 'top', size: [250, 250], ...floating(8) }),
-    text('match_jackpot', 'shout', { y: -20, size: [740, 130], fontSize: 120 }),
-    text('', 'amount', { id: 'jackpot_txt_totalWin', y: 92, size: [740, 100], fontSize: 88 }),
+    moment.page,
+    container({ id: 'jackpotThing', ...moment.hero }, sprite(`${assets}/jackpot`, { size: [250, 250], ...floating(8) })),
+    text('match_jackpot', 'shout', { y: -6, size: [720, 120], fontSize: 112, upright: { y: 50, scale: 1.3, size: [540, 120] } }),
+    text('', 'amount', { id: 'jackpot_txt_totalWin', ...moment.amount, y: 92, upright: { ...moment.amount.upright, y: 220 } }),
     row(
-      { id: 'gathered', y: 172, gap: 12, size: ['own', 40] },
+      { id: 'gathered', y: 172, gap: 12, size: ['own', 40], upright: { y: 390, scale: 1.4 } },
       text('match_gathered', 'label', { size: ['own', 38], fontSize: 28 }),
       text('', 'amount', { id: 'added_multiplier', size: ['own', 40], fontSize: 36 }),
     ),
     looks(
-      { id: 'bonus_mfe_jackpot', at: 'top right', x: -130, size: [150, 150] },
+      { id: 'bonus_mfe_jackpot', at: 'top right', x: -130, size: [150, 150], upright: { x: -40, y: 40, scale: 1.4 } },
       {
         default: container({}),
         bonus_craze: rewardBurst({ size: full }),
       },
     ),
-    captionButton('btn_backToGame_JP', '', { at: 'bottom', size: [320, 96], touchable: false }),
+    captionButton('btn_backToGame_JP', '', moment.button),
     looks(
-      { id: 'mfe_btn_jackpot', at: 'bottom', size: [320, 96], acceptTouch: false },
+      { id: 'mfe_btn_jackpot', ...moment.button, touchable: true, acceptTouch: false },
       {
         default: text('bonus_continue', 'button', { size: full, margin: [20, 4, 20, 14], fontSize: 44 }),
         mfe: text('bonus_collect', 'button', { size: full, margin: [20, 4, 20, 14], fontSize: 44 }),
@@ -259,7 +260,7 @@ const board = scene(
         hint: 'match_luggage_start',
         asReward: container(
           {},
-          rewardBurst({ x: 212, y: -336, size: [150, 150], ...floating(5), upright: { x: 264, y: -420 } }),
+          rewardBurst({ x: 212, y: -336, size: [150, 150], ...floating(5), upright: { x: 163, y: -593 } }),
           text('match_luggage_start_reward', 'label', { size: full, fontSize: 30 }),
         ),
         ground: '#0c1c30',

@@ -35,7 +35,7 @@ export default scene(
     ),
     wildFound(
       { icons: Object.fromEntries(stars.map((name) => [name, `${assets}/feature-${name}`])), ground: '#1c0428', tint: '#ffd04a' },
-      text('match_until_end', 'title', { y: 142, size: [640, 66], fontSize: 44 }),
+      text('match_until_end', 'title', { y: 142, size: [640, 66], fontSize: 44, upright: { y: 345, scale: 1.5, size: [450, 66] } }),
     ),
   ),
 );

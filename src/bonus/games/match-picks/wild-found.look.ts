@@ -1,6 +1,7 @@
 import { type Child, container, full, looks, on, par, sound, type SourceNode, sprite, text, to } from '../../../engine/scenes/source.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
-import { cover, floating, halo, rays } from '../../../framework/look/parts.ts';
+import { cover, floating } from '../../../framework/look/parts.ts';
+import { beams, glow, moment } from '../../look/moment.ts';
 
 /** A node that shows one of these pictures, by the state of its name. */
 export const oneOf = (id: string, size: number, pictures: Readonly<Record<string, string>>): SourceNode =>
@@ -28,13 +29,13 @@ export const wildFound = (
       },
     },
     cover(ground),
-    rays(1600, tint, { alpha: 0.6 }),
-    halo(900, tint),
+    beams(tint, 0.6),
+    glow(900, tint),
     container(
-      { size: [720, 640], fit: 0.95 },
-      container({ at: 'top', size: [300, 300], ...floating(8) }, oneOf('wonIcon', 300, icons)),
-      text('match_is_wild', 'shout', { y: 40, size: [700, 110], fontSize: 92 }),
+      moment.page,
+      container({ ...moment.hero, ...floating(8) }, oneOf('wonIcon', 290, icons)),
+      text('match_is_wild', 'shout', moment.title),
       below,
-      captionButton('btn_close', 'bonus_continue', { at: 'bottom', size: [300, 92], touchable: false }),
+      captionButton('btn_close', 'bonus_continue', moment.button),
     ),
   );

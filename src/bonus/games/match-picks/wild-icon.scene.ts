@@ -93,7 +93,7 @@ export default scene(
     wildFound(
       { icons, ground: '#101c3c', tint: '#ffa4bc' },
       row(
-        { y: 142, gap: 14, size: ['own', 72] },
+        { y: 142, gap: 14, size: ['own', 72], upright: { y: 345, scale: 1.5 } },
         text('', 'amount', { id: 'txt_free_spins', size: ['own', 72], fontSize: 66 }),
         text('match_free_spins', 'title', { size: ['own', 66], fontSize: 48 }),
       ),

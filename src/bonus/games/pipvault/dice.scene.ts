@@ -229,13 +229,19 @@ const winning = container(
     },
   },
   cover('#1a0638'),
-  rays(1500, '#ffd858', { alpha: 0.5 }),
+  rays(1500, '#ffd858', { alpha: 0.5, upright: { scale: 1.6 } }),
   halo(900, '#ffe9a0', { alpha: 0.7 }),
   container(
-    { size: [880, 690], fit: 0.97, upright: { size: [690, 900] } },
-    text('dice_congratulations', 'title', { at: 'top', y: 4, size: [680, 76], fontSize: 64 }),
+    { size: [880, 690], fit: 0.97, upright: { size: [720, 1280] } },
+    text('dice_congratulations', 'title', {
+      at: 'top',
+      y: 4,
+      size: [680, 76],
+      fontSize: 64,
+      upright: { y: 60, scale: 1.4, size: [500, 76] },
+    }),
     container(
-      { id: 'wonDie', y: -62, size: [400, 400], scale: 0.92 },
+      { id: 'wonDie', y: -62, size: [400, 400], scale: 0.92, upright: { y: -90, scale: 1.5 } },
       looks({ id: 'wonSkin' }, { PLAIN: sprite('DiceBonus/die-emerald'), PLAY: sprite('DiceBonus/die-ruby') }),
       dieFaces(92),
       glint(90, { x: 158, y: -112 }, 2100),
@@ -248,7 +254,7 @@ const winning = container(
         size: [210, 210],
         angle: 9,
         hidden: true,
-        upright: { x: 232, y: -230 },
+        upright: { x: 236, y: -350, scale: 1.2 },
         states: Object.fromEntries(
           ['DOUBLE', 'TRIPLE', 'STRAIGHT'].map((name) => [
             name,
@@ -267,11 +273,14 @@ const winning = container(
       text('', 'amount', { id: 'multiplierTxt', y: 12, size: [112, 48], fontSize: 40 }),
     ),
     container(
-      { id: 'win', at: 'bottom', y: -118, size: [620, 96] },
+      { id: 'win', at: 'bottom', y: -118, size: [620, 96], upright: { y: -250, scale: 1.05 } },
       sprite('ui/field', { size: full }),
       withIcon('ui/coin', 76, text('', 'amount', { id: 'winTxt', size: ['own', 90], fontSize: 74 })),
     ),
-    container({ id: 'collect', at: 'bottom', y: -4, size: [300, 96] }, captionButton('collectBtn', 'kit_collect', { size: [300, 96] })),
+    container(
+      { id: 'collect', at: 'bottom', y: -4, size: [300, 96], upright: { y: -60, scale: 1.4 } },
+      captionButton('collectBtn', 'kit_collect', { size: [300, 96] }),
+    ),
   ),
 );
 

@@ -27,6 +27,7 @@ import { cover, floating, halo, rays } from '../../../framework/look/parts.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { changingSectors } from '../../look/changing-sectors.ts';
+import { beams, moment } from '../../look/moment.ts';
 import { covers, soundState, startPopup, wheel } from '../../look/parts.ts';
 import { cardSides, turned } from '../wizard-wheel/card.look.ts';
 
@@ -50,12 +51,7 @@ const card = (id: number): SourceNode =>
   );
 
 const shownBy = (id: string, ground: string, tint: string, page: Look & { readonly id: string }, ...children: Child[]): SourceNode =>
-  container(
-    { id, hidden: true, states: covers(page.id) },
-    cover(ground),
-    rays(1700, tint, { alpha: 0.5 }),
-    container({ size: [720, 640], fit: 0.95, ...page }, children),
-  );
+  container({ id, hidden: true, states: covers(page.id) }, cover(ground), beams(tint), container({ ...moment.page, ...page }, children));
 
 const end = (kind: '' | '_deluxe', page: string): SourceNode =>
   shownBy(
@@ -65,19 +61,19 @@ const end = (kind: '' | '_deluxe', page: string): SourceNode =>
     { id: page },
     coinShower(9),
     container(
-      { at: 'top', size: [300, 290] },
+      moment.hero,
       halo(460, kind ? '#ffe46a' : '#ffb08a'),
       sprite(`${assets}/cook`, { size: [270, 270], ...floating(10) }),
       kind && sprite(`${assets}/crown`, { y: -126, size: [120, 120], angle: 8 }),
     ),
     container(
-      { y: 26, size: [700, 96] },
+      moment.ribbon,
       sprite(`ui/ribbon-${kind ? 'gold' : 'red'}`, { size: full }),
       text('pizza_served', 'title', { size: full, margin: [90, 8, 90, 12] }),
     ),
-    container({ id: 'coinsContainer', y: 136, size: [60, 60] }),
-    text('0', 'amount', { id: `txt_totalWin${kind}`, y: 136, size: [700, 104], fontSize: 92 }),
-    captionButton(`btn_backToGame${kind}`, 'bonus_continue', { at: 'bottom', size: [320, 96], touchable: false }),
+    container({ id: 'coinsContainer', y: 136, size: [60, 60], upright: { y: moment.amount.upright.y } }),
+    text('0', 'amount', { id: `txt_totalWin${kind}`, ...moment.amount }),
+    captionButton(`btn_backToGame${kind}`, 'bonus_continue', moment.button),
   );
 
 /** The pizza that can be bought, small. */

@@ -22,8 +22,9 @@ import {
 } from '../../../engine/scenes/source.ts';
 import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
 import { coinShower } from '../../../framework/look/particles.ts';
-import { cover, floating, halo, rays } from '../../../framework/look/parts.ts';
+import { cover, floating, halo } from '../../../framework/look/parts.ts';
 import { range } from '../../../runtime/numbers.ts';
+import { beams, glow, moment } from '../../look/moment.ts';
 import { safeRoom, soundState, worldWith } from '../../look/parts.ts';
 import { highlightedLadderPoints, letters } from './model.ts';
 import { type QuizLadderSkin, skins } from './skins.ts';
@@ -370,16 +371,16 @@ const win = (path: string, assets: string, hero: string, title: string, tint: st
         },
       },
       cover('#14063c'),
-      rays(1800, tint, { alpha: 0.65 }),
-      halo(1000, tint),
+      beams(tint, 0.65),
+      glow(1000, tint),
       speaker('sound_win', 'big-win', { playing: true }),
       coinShower(hero === 'hero' ? 7 : 16),
       container(
-        { size: [760, 650], fit: 0.95 },
-        container({ id: 'hero', at: 'top', size: [290, 290] }, sprite(`${assets}/${hero}`, { size: full, ...floating(8) })),
-        text(title, 'shout', { y: 30, size: [740, 120], fontSize: 100 }),
-        text('', 'amount', { id: 'txt_totalWin', y: 136, size: [740, 100], fontSize: 88 }),
-        captionButton('btn_close', 'bonus_collect', { at: 'bottom', size: [310, 94] }),
+        moment.page,
+        container({ id: 'hero', ...moment.hero }, sprite(`${assets}/${hero}`, { size: full, ...floating(8) })),
+        text(title, 'shout', { ...moment.title, y: 30, upright: { ...moment.title.upright, y: 85 } }),
+        text('', 'amount', { id: 'txt_totalWin', ...moment.amount, upright: { ...moment.amount.upright, y: 340 } }),
+        captionButton('btn_close', 'bonus_collect', { ...moment.button, touchable: true }),
       ),
     ),
   );

@@ -14,7 +14,8 @@ import {
   to,
 } from '../../../engine/scenes/source.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
-import { cover, halo, rays } from '../../../framework/look/parts.ts';
+import { cover, halo } from '../../../framework/look/parts.ts';
+import { beams, glow, moment } from '../../look/moment.ts';
 import { wheel } from '../../look/parts.ts';
 import { wheelScene } from './look.ts';
 
@@ -102,11 +103,14 @@ export default scene(
         },
       },
       cover('#04140c'),
-      rays(1500, '#2ea85a', { alpha: 0.35 }),
-      halo(820, '#5ae08a', { y: -120, alpha: 0.45 }),
-      sprite(`${assets}/hero`, { id: 'lostDie', y: -130, size: [230, 230], saturation: 0.3 }),
-      text('wheel_gamble_lost', 'title', { y: 50, size: [680, 80], fontSize: 60 }),
-      captionButton('btn_lost', 'bonus_continue', { y: 170, size: [300, 92], touchable: false }),
+      beams('#2ea85a', 0.35),
+      glow(820, '#5ae08a', 0.45),
+      container(
+        moment.page,
+        sprite(`${assets}/hero`, { id: 'lostDie', ...moment.hero, saturation: 0.3 }),
+        text('wheel_gamble_lost', 'title', moment.title),
+        captionButton('btn_lost', 'bonus_continue', moment.button),
+      ),
     ),
   ),
 );

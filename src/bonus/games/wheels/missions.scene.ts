@@ -1,6 +1,7 @@
 import { container, full, looks, on, par, repeat, scene, sound, sprite, text, to } from '../../../engine/scenes/source.ts';
 import { captionButton, closeButton } from '../../../framework/look/buttons.ts';
-import { cover, halo, rays } from '../../../framework/look/parts.ts';
+import { cover, halo } from '../../../framework/look/parts.ts';
+import { beams, glow, moment } from '../../look/moment.ts';
 import { opening, world } from '../../look/parts.ts';
 import { side, spinButton } from './look.ts';
 
@@ -59,17 +60,17 @@ const mission = container(
     },
   },
   cover('#1c0a20'),
-  rays(1500, '#ffcf6a', { alpha: 0.5 }),
-  halo(860, '#ffb03a'),
+  beams('#ffcf6a'),
+  glow(860, '#ffb03a'),
   container(
-    { id: 'missionSheet', size: [680, 560], fit: 0.95 },
+    { id: 'missionSheet', ...moment.page },
     looks(
-      { id: 'missionIcon', at: 'top', size: [250, 250] },
+      { id: 'missionIcon', ...moment.hero },
       Object.fromEntries(things.map((thing, i) => [`mission_${i}`, sprite(`${assets}/${thing}`, { size: full })])),
     ),
-    text('wheel_your_mission', 'title', { y: 10, size: [640, 64], fontSize: 48 }),
-    text('', 'shout', { id: 'txt_mission', y: 98, size: [660, 110], fontSize: 84 }),
-    captionButton('btn_accept', 'wheel_accept', { at: 'bottom', size: [320, 96], touchable: false }),
+    text('wheel_your_mission', 'title', moment.subtitle),
+    text('', 'shout', { id: 'txt_mission', ...moment.title, y: 126, upright: { ...moment.title.upright, y: 270 } }),
+    captionButton('btn_accept', 'wheel_accept', moment.button),
   ),
 );
 

@@ -1,6 +1,7 @@
 import { container, full, par, on, scene, sound, sprite, text, to } from '../../../engine/scenes/source.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
-import { cover, floating, halo, rays, withIcon } from '../../../framework/look/parts.ts';
+import { cover, floating, withIcon } from '../../../framework/look/parts.ts';
+import { beams, glow, moment } from '../../look/moment.ts';
 import { wheel } from '../../look/parts.ts';
 import { side, spinButton, wheelScene } from './look.ts';
 
@@ -54,15 +55,18 @@ export default scene(
         },
       },
       cover('#180414'),
-      rays(1600, '#4af0e0', { alpha: 0.5 }),
-      halo(900, '#ff5a8a'),
+      beams('#4af0e0'),
+      glow(900, '#ff5a8a'),
       container(
-        { id: 'repeated', y: -90, size: [400, 400] },
-        sprite(`${assets}/disc`, { size: full }),
-        text('', 'shout', { id: 'txt_repeats', size: [380, 150], fontSize: 150 }),
+        moment.page,
+        container(
+          { id: 'repeated', ...moment.hero, size: [400, 400], upright: { y: 10, scale: 1.6 } },
+          sprite(`${assets}/disc`, { size: full }),
+          text('', 'shout', { id: 'txt_repeats', size: [380, 150], fontSize: 150 }),
+        ),
+        text('wheel_record_again', 'title', { ...moment.title, y: 148, size: [700, 80], fontSize: 60 }),
+        captionButton('btn_repeat', 'bonus_continue', moment.button),
       ),
-      text('wheel_record_again', 'title', { y: 164, size: [680, 70], fontSize: 52 }),
-      captionButton('btn_repeat', 'bonus_continue', { y: 262, size: [300, 92], touchable: false }),
     ),
   ),
 );

@@ -19,6 +19,7 @@ import {
 import { captionButton } from '../../../framework/look/buttons.ts';
 import { coinShower } from '../../../framework/look/particles.ts';
 import { cover, floating, halo, rays } from '../../../framework/look/parts.ts';
+import { moment } from '../../look/moment.ts';
 import { covers } from '../../look/parts.ts';
 import { counter, heading, roundStage } from '../look.ts';
 
@@ -76,9 +77,9 @@ const finish = container(
   cover('#14042c'),
   coinShower(14),
   container(
-    { id: 'prize', size: [720, 640], fit: 0.95 },
+    { id: 'prize', ...moment.page },
     looks(
-      { id: 'jackpots', at: 'top', size: [340, 340] },
+      { id: 'jackpots', ...moment.hero, size: [340, 340], upright: { y: 10, scale: 1.8 } },
       Object.fromEntries(
         names.map((name, i) => [
           `win_${i}`,
@@ -86,13 +87,11 @@ const finish = container(
         ]),
       ),
     ),
-    text('0', 'amount', { id: 'txt_total_win', y: 110, size: [700, 120], fontSize: 108 }),
+    text('0', 'amount', { id: 'txt_total_win', ...moment.amount, fontSize: 108, upright: { ...moment.amount.upright, y: 190 } }),
     button(
       'btn_backToGame',
       {
-        at: 'bottom',
-        size: [330, 100],
-        touchable: false,
+        ...moment.button,
         states: Object.fromEntries(names.map((_, i) => [`up_${i}`, names.map((__, j) => visible(`ground_${j}`, i === j))])),
       },
       ['red', 'gold', 'blue', 'green'].map((colour, i) =>

@@ -18,8 +18,9 @@ import {
 } from '../../../engine/scenes/source.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
 import { coinShower } from '../../../framework/look/particles.ts';
-import { cover, floating, halo, rays } from '../../../framework/look/parts.ts';
+import { cover, floating, halo } from '../../../framework/look/parts.ts';
 import { shareBox } from '../../../framework/look/share-box.ts';
+import { beams, moment } from '../../look/moment.ts';
 import { covers, opening, soundState, world } from '../../look/parts.ts';
 import { heading, promotion, stageRoom } from '../look.ts';
 
@@ -87,12 +88,8 @@ const finish = (ground: string, tint: string, ...children: Child[]): SourceNode 
       states: covers('page'),
     },
     cover(ground),
-    rays(1700, tint, { alpha: 0.55 }),
-    container(
-      { id: 'page', size: [720, 640], fit: 0.95 },
-      children,
-      captionButton('btn_backToGame', 'bonus_continue', { at: 'bottom', size: [320, 96], touchable: false }),
-    ),
+    beams(tint),
+    container({ id: 'page', ...moment.page }, children, captionButton('btn_backToGame', 'bonus_continue', moment.button)),
   );
 
 const genie = 'RoundGenie';
@@ -145,9 +142,9 @@ export default [
           { id: 'RT_coins' },
           container({ id: 'render', alpha: 0, states: { anim: [to({ alpha: 1 }, 200), wait(400)] } }, coinShower(16)),
         ),
-        sprite(`${genie}/genie`, { at: 'top', size: [320, 320], ...floating(10) }),
-        text('bonus_well_played', 'shout', { y: 44, size: [700, 90], fontSize: 70 }),
-        text('0', 'amount', { id: 'txt_total_win', y: 150, size: [700, 110], fontSize: 100 }),
+        container(moment.hero, sprite(`${genie}/genie`, { size: [320, 320], ...floating(10) })),
+        text('bonus_well_played', 'shout', { ...moment.title, upright: { ...moment.title.upright, y: 80 } }),
+        text('0', 'amount', { id: 'txt_total_win', ...moment.amount, y: 150, upright: { ...moment.amount.upright, y: 340 } }),
       ),
     ),
   ),
@@ -217,10 +214,13 @@ export default [
         '#02182c',
         '#5affe0',
         coinShower(9),
-        container({ at: 'top', size: [300, 260] }, sprite(`${dive}/sunken-open`, { size: full, stretch: 'fit', ...floating(10) })),
-        container({ id: 'total', y: 40, size: [700, 130] }, text('0', 'amount', { id: 'txt_win', size: full, fontSize: 110 })),
+        container(moment.hero, sprite(`${dive}/sunken-open`, { size: full, stretch: 'fit', ...floating(10) })),
+        container(
+          { id: 'total', y: 40, size: [700, 130], upright: { y: 110, scale: 1.75, size: [400, 130] } },
+          text('0', 'amount', { id: 'txt_win', size: full, fontSize: 110 }),
+        ),
         row(
-          { y: 150, gap: 24, size: ['own', 70] },
+          { y: 150, gap: 24, size: ['own', 70], upright: { y: 330, scale: 1.25 } },
           container(
             { id: 'bonus_level', size: [250, 70] },
             sprite('ui/panel-teal', { size: full }),

@@ -18,6 +18,7 @@ import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
 import { coinShower } from '../../../framework/look/particles.ts';
 import { cover, floating, halo, rays } from '../../../framework/look/parts.ts';
 import { range } from '../../../runtime/numbers.ts';
+import { beams, moment } from '../../look/moment.ts';
 import { covers, soundState, startPopup, world } from '../../look/parts.ts';
 import { stageRoom } from '../look.ts';
 import { letters, multiplierTile, offerBoard, thing } from './deal.look.ts';
@@ -258,27 +259,27 @@ export default scene(
         states: covers('pop_ups'),
       },
       cover('#1c1004'),
-      rays(1700, '#ffd84a', { alpha: 0.55 }),
+      beams('#ffd84a'),
       coinShower(9),
       looks(
-        { id: 'pop_ups', size: [720, 640], fit: 0.95 },
+        { id: 'pop_ups', ...moment.page },
         {
           end_finish: container(
             {},
-            sprite(`${assets}/halves`, { at: 'top', size: [270, 250], stretch: 'fit', ...floating(8) }),
-            text('', 'label', { id: 'txt_formula_text', y: 24, size: [600, 54], fontSize: 44 }),
+            container(moment.hero, sprite(`${assets}/halves`, { size: [270, 250], stretch: 'fit', ...floating(8) })),
+            text('', 'label', { id: 'txt_formula_text', ...moment.subtitle }),
           ),
           end_cash: container(
             {},
-            sprite('ui/chest-open', { at: 'top', size: [270, 270], ...floating(8) }),
-            text('round_well_bargained', 'title', { y: 24, size: [640, 60], fontSize: 46 }),
+            container(moment.hero, sprite('ui/chest-open', { size: [270, 270], ...floating(8) })),
+            text('round_well_bargained', 'title', moment.subtitle),
           ),
         },
       ),
       container(
-        { size: [720, 640], fit: 0.95 },
-        text('0', 'amount', { id: 'txt_total_win', y: 120, size: [700, 110], fontSize: 100 }),
-        captionButton('btn_backToGame', 'bonus_continue', { at: 'bottom', size: [320, 96], touchable: false }),
+        moment.page,
+        text('0', 'amount', { id: 'txt_total_win', ...moment.amount }),
+        captionButton('btn_backToGame', 'bonus_continue', moment.button),
       ),
     ),
   ),

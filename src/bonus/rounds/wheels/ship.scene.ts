@@ -1,7 +1,8 @@
 import { container, forever, full, on, par, scene, sound, type SourceNode, sprite, text, to, wait } from '../../../engine/scenes/source.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
-import { cover, floating, halo, rays } from '../../../framework/look/parts.ts';
+import { cover, floating, halo } from '../../../framework/look/parts.ts';
 import { spinButton } from '../../games/wheels/look.ts';
+import { beams, moment } from '../../look/moment.ts';
 import { covers, soundState } from '../../look/parts.ts';
 import { cellsOf, closedThing, heading, nods, roundStage } from '../look.ts';
 import { bottles, labelOf, sectors } from './ship.ts';
@@ -41,24 +42,24 @@ export default scene(
           states: covers('log'),
         },
         cover('#03142c'),
-        rays(1600, '#7ad8ff', { alpha: 0.5 }),
+        beams('#7ad8ff'),
         container(
-          { id: 'log', size: [700, 620], fit: 0.95 },
-          sprite(`${assets}/ship`, { at: 'top', size: [250, 250], ...floating(10) }),
-          text('machine_free_spins', 'title', { y: -24, size: [640, 60], fontSize: 50 }),
-          text('0', 'amount', { id: 'txt_free_spins', y: 56, size: [500, 110], fontSize: 110 }),
+          { id: 'log', ...moment.page },
+          container(moment.hero, sprite(`${assets}/ship`, { size: [250, 250], ...floating(10) })),
+          text('machine_free_spins', 'title', moment.subtitle),
+          text('0', 'amount', { id: 'txt_free_spins', y: 64, size: [500, 110], fontSize: 110, upright: { y: 190, scale: 1.6 } }),
           [
             { id: 'txt_wild_reels', kind: 'wild', x: -150 },
             { id: 'txt_game_fields', kind: 'field', x: 150 },
           ].map(({ id, kind, x }) =>
             container(
-              { x, y: 154, size: [250, 76] },
+              { x, y: 164, size: [250, 76], upright: { x: x * 1.16, y: 370, scale: 1.3 } },
               sprite(`${assets}/${kind}`, { at: 'left', size: [76, 76] }),
               text(`round_box_${kind}`, 'caption', { x: 36, y: -20, size: [160, 28], fontSize: 23 }),
               text('0', 'amount', { id, x: 36, y: 14, size: [160, 46], fontSize: 42 }),
             ),
           ),
-          captionButton('btn_sail', 'bonus_continue', { at: 'bottom', size: [300, 92], touchable: false }),
+          captionButton('btn_sail', 'bonus_continue', moment.button),
         ),
       ),
     },

@@ -22,7 +22,8 @@ import { coinShower } from '../../../framework/look/particles.ts';
 import { cover, floating, halo, rays } from '../../../framework/look/parts.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { spinButton } from '../../games/wheels/look.ts';
-import { largeHero, soundState } from '../../look/parts.ts';
+import { beams, moment } from '../../look/moment.ts';
+import { soundState } from '../../look/parts.ts';
 import { heading, roundStage } from '../look.ts';
 import { lines, sectors, tigers } from './tigers.ts';
 
@@ -229,12 +230,8 @@ const popup = (path: string, ...children: SourceNode[]) =>
             default: to({ alpha: 0 }, 180),
           },
         },
-        rays(1500, '#ffb84a', { alpha: 0.5 }),
-        container(
-          { id: 'body', size: [760, 600], fit: 0.94 },
-          children,
-          captionButton('btn_backToGame', 'bonus_continue', { at: 'bottom', y: -6, size: [300, 94], touchable: false }),
-        ),
+        beams('#ffb84a'),
+        container({ id: 'body', ...moment.page }, children, captionButton('btn_backToGame', 'bonus_continue', moment.button)),
       ),
     ),
   );
@@ -249,7 +246,7 @@ export default [
         isShared: true,
         // The player's own tiger.
         inEnd: looks(
-          { id: 'tiger_medals', at: 'top', y: 6, size: [290, 290], upright: largeHero },
+          { id: 'tiger_medals', ...moment.hero },
           Object.fromEntries(range(tigers).map((i) => [`tiger_${i}`, sprite(`${assets}/tiger-${i}`, { size: full, ...floating(12) })])),
         ),
         hero: `${assets}/tiger-0`,
@@ -278,18 +275,24 @@ export default [
   ),
   popup(
     'result',
-    sprite(`${assets}/paw`, { at: 'top', size: [220, 220] }),
+    container(moment.hero, sprite(`${assets}/paw`, { size: [240, 240] })),
     coinShower(10),
-    text('round_first_won', 'shout', { y: -10, size: [740, 90], fontSize: 66 }),
-    text('0', 'amount', { id: 'txt_totalWin', y: 100, size: [700, 110], fontSize: 100 }),
+    text('round_first_won', 'shout', { ...moment.title, y: 20, upright: { ...moment.title.upright, y: 80 } }),
+    text('0', 'amount', { id: 'txt_totalWin', ...moment.amount, upright: { ...moment.amount.upright, y: 340 } }),
   ),
   popup(
     'start-game-play',
-    row(
-      { at: 'top', y: 20, gap: 10 },
-      range(tigers).map((i) => sprite(`${assets}/tiger-${i}`, { size: [170, 170] })),
+    container(
+      moment.hero,
+      range(tigers).map((i) =>
+        sprite(`${assets}/tiger-${i}`, {
+          x: (i - 1.5) * 180,
+          size: [170, 170],
+          upright: { x: i % 2 ? 76 : -76, y: i < 2 ? -76 : 76, scale: 0.86 },
+        }),
+      ),
     ),
-    text('round_choose_tiger', 'shout', { y: -20, size: [740, 100], fontSize: 70 }),
-    text('round_tigers_hint', 'body', { y: 90, size: [660, 110], fontSize: 30, wrap: true }),
+    text('round_choose_tiger', 'shout', { ...moment.title, y: 10, upright: { ...moment.title.upright, y: 90 } }),
+    text('round_tigers_hint', 'body', { ...moment.hint, y: 110, size: [660, 110], upright: { ...moment.hint.upright, size: [450, 130] } }),
   ),
 ];
