@@ -71,6 +71,7 @@ interface Grid {
   readonly columns: number;
   readonly apart: Steps;
   readonly upright?: { readonly columns: number; readonly apart: Steps };
+  readonly narrow?: { readonly columns: number; readonly apart: Steps };
   /** Every second line stands between those around it. */
   readonly shifted?: boolean;
 }
@@ -80,8 +81,9 @@ export const cellsOf = ({
   columns,
   apart,
   upright = { columns, apart },
+  narrow,
   shifted = false,
-}: Grid): Pick<Look, 'x' | 'y' | 'upright'>[] => {
+}: Grid): Pick<Look, 'x' | 'y' | 'upright' | 'narrow'>[] => {
   const place = (i: number, across: number, [dx, dy]: Steps) => {
     const [line, lines] = [Math.floor(i / across), Math.ceil(count / across)];
     const inLine = Math.min(across, count - line * across);
@@ -93,6 +95,7 @@ export const cellsOf = ({
   return Array.from({ length: count }, (_, i) => ({
     ...place(i, columns, apart),
     upright: place(i, upright.columns, upright.apart),
+    ...(narrow && { narrow: place(i, narrow.columns, narrow.apart) }),
   }));
 };
 

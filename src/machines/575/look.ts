@@ -15,7 +15,7 @@ import {
   wait,
 } from '../../engine/scenes/source.ts';
 import { halo } from '../../framework/look/parts.ts';
-import { left, lightBehind, pickScene, placeInTriangle, standsOut } from '../../machine/kit/pick-bonus.look.ts';
+import { left, lightBehind, pickScene, standsOut } from '../../machine/kit/pick-bonus.look.ts';
 import { burst, flare, flash, glowingFrame, sparks } from '../../machine/look/light.ts';
 import { greysOut, type Look, onlyWithRoom, small, spark } from '../../machine/look/parts.ts';
 import { festiveStage } from '../../machine/look/world.ts';
@@ -97,12 +97,12 @@ export const look: Look = (theme) => ({
       'machine_choose_frame',
       festiveStage(theme),
       boxSizes.map((size, mode) => {
-        const place = placeInTriangle(mode, boxSizes.length, 290, 350);
         return button(
           `btn_${mode}`,
           {
             size: [266, 320],
-            ...place,
+            x: (mode - 1) * 290,
+            upright: { x: mode ? (mode - 1.5) * 340 : 0, y: mode ? 320 : -76, scale: 1.17 },
             states: { left, open: [sound('win-2'), standsOut, wait(400)] },
           },
           lightBehind(560, '#ffe46a'),

@@ -48,7 +48,7 @@ const can = (i: number): SourceNode => {
 export default scene(
   `${assets}/scene@.object`,
   wheelScene(
-    { assets, opens: ['wheelMain', 'side'], end: { tint: '#ff9a3a', ribbon: 'gold' } },
+    { assets, opens: ['wheelMain', 'side'], end: { tint: '#ff4a5c', ribbon: 'gold' } },
     sprite(`${assets}/popcorn`, { at: 'bottom right', x: -8, y: -8, size: [150, 150], ...floating(6), upright: { gone: true } }),
     wheel(
       assets,

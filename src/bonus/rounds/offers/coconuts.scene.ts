@@ -111,16 +111,6 @@ export default scene(
         sprite(`${assets}/shelf`, { y: 94, size: [330, 32], upright: { at: 'bottom', y: -20, size: [360, 34] } }),
       ),
       container(
-        { id: 'tiles', at: 'top', y: 14, size: [1180, 150], alpha: 0, upright: { y: 70, size: [690, 250] } },
-        multipliers.map((_, i) =>
-          multiplierTile(i, [134, 68], {
-            x: ((i % 8) - 3.5) * 144,
-            y: i < 8 ? 38 : -38,
-            upright: { x: ((i % 4) - 1.5) * 164, y: (1.5 - Math.floor(i / 4)) * 62, scale: 0.86 },
-          }),
-        ),
-      ),
-      container(
         {
           id: 'item_box',
           at: 'bottom',
@@ -194,16 +184,27 @@ export default scene(
           text('', 'amount', { id: 'txt_totalWin', at: 'bottom', size: [230, 50], fontSize: 42 }),
         ),
       ),
+      roundButton('interact_item_0', 'help', {
+        colour: 'blue',
+        at: 'right',
+        x: -14,
+        size: 66,
+        upright: { at: 'bottom right', x: -14, y: -36 },
+        touchable: false,
+        states: { up: to({ alpha: 1, brightness: 1 }), hide: to({ alpha: 0 }, 120), disable: to({ brightness: 0.7 }) },
+      }),
+      offerBoard('#1c1004', '#ffd84a', `${assets}/orangutan`, { margin: [0, 164, 0, 14], upright: { margin: [0, 340, 0, 0] } }),
+      container(
+        { id: 'tiles', at: 'top', y: 14, size: [1180, 150], alpha: 0, upright: { y: 70, size: [690, 250] } },
+        multipliers.map((_, i) =>
+          multiplierTile(i, [134, 68], {
+            x: ((i % 8) - 3.5) * 144,
+            y: i < 8 ? 38 : -38,
+            upright: { x: ((i % 4) - 1.5) * 164, y: (1.5 - Math.floor(i / 4)) * 62, scale: 0.86 },
+          }),
+        ),
+      ),
     ),
-    roundButton('interact_item_0', 'help', {
-      colour: 'blue',
-      at: 'right',
-      x: -14,
-      size: 66,
-      upright: { at: 'bottom right', x: -14, y: -36 },
-      touchable: false,
-      states: { up: to({ alpha: 1, brightness: 1 }), hide: to({ alpha: 0 }, 120), disable: to({ brightness: 0.7 }) },
-    }),
     container(
       {
         id: 'round',
@@ -246,7 +247,6 @@ export default scene(
       sprite(`${assets}/orangutan`, { id: 'last_orangutan', size: [380, 380], pivot: 'bottom' }),
       container({ id: 'final', y: 190, alpha: 0 }, halo(420, '#ffe46a'), found('final_multipliers', {})),
     ),
-    offerBoard('#1c1004', '#ffd84a', `${assets}/orangutan`),
     startPopup(
       { title: 'round_coconuts', hint: 'round_coconuts_hint', ground: '#2c1804', tint: '#ffd84a' },
       halo(460, '#ffe46a'),

@@ -1,8 +1,6 @@
 import {
   button,
-  type Child,
   container,
-  fill,
   forever,
   full,
   type Look,
@@ -19,7 +17,7 @@ import {
   wait,
 } from '../../../engine/scenes/source.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
-import { halo, rays } from '../../../framework/look/parts.ts';
+import { cover, halo, rays } from '../../../framework/look/parts.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { nods } from '../look.ts';
 import { letterOf, multipliers, things } from './deal.ts';
@@ -95,13 +93,15 @@ export const multiplierTile = (i: number, size: readonly [number, number], look:
     text(`×${multipliers[i]}`, 'amount', { size: full, margin: [8, 4, 8, 8], fontSize: size[1] * 0.62 }),
   );
 
-/** Coins now, or on with the game. In the end: the thing that the player has kept, or the last other one. */
-export const offerBoard = (ground: string, light: string, hero: string, ...children: Child[]): SourceNode =>
+/**
+ * Coins now, or on with the game. In the end: the thing that the player has kept, or the last other one. It hides the board but for
+ * the multipliers, which help to decide: they stand in front of it, and `place` is the room that they leave.
+ */
+export const offerBoard = (ground: string, light: string, hero: string, place: Look): SourceNode =>
   container(
     {
       id: 'offer',
       hidden: true,
-      acceptTouch: true,
       states: {
         show: [
           to({ visible: true }),
@@ -111,33 +111,45 @@ export const offerBoard = (ground: string, light: string, hero: string, ...child
         default: [to({ alpha: 0 }, 200, 'in'), to({ visible: false })],
       },
     },
-    fill(ground, { alpha: 0.72 }),
+    cover(ground),
     container(
-      { id: 'offer_page', size: [740, 560], fit: 0.94 },
-      rays(1100, light, { alpha: 0.45 }),
-      sprite(hero, {
-        at: 'top',
-        size: [220, 220],
-        states: { nod: forever(to({ angle: 5 }, 500, 'linear'), to({ angle: -5 }, 1000, 'linear'), to({ angle: 0 }, 500, 'linear')) },
-        state: 'nod',
-      }),
-      looks(
-        { id: 'offer_kind', y: -6, size: [720, 80] },
-        {
-          cash: text('round_offer', 'shout', { size: full, fontSize: 62 }),
-          last: text('round_keep_or_trade', 'shout', { size: full, fontSize: 62 }),
-        },
+      place,
+      rays(1600, light, { alpha: 0.45, upright: { y: -300, scale: 1.5 } }),
+      container(
+        { id: 'offer_page', size: [740, 560], fit: 0.96, narrow: { scale: 1.3 }, upright: { size: [720, 1130] } },
+        container(
+          { at: 'top', size: [230, 230], upright: { scale: 2.1 } },
+          sprite(hero, {
+            size: full,
+            states: { nod: forever(to({ angle: 5 }, 500, 'linear'), to({ angle: -5 }, 1000, 'linear'), to({ angle: 0 }, 500, 'linear')) },
+            state: 'nod',
+          }),
+        ),
+        looks(
+          { id: 'offer_kind', y: -6, size: [720, 80], upright: { y: -10, scale: 1.5, size: [460, 80] } },
+          {
+            cash: text('round_offer', 'shout', { size: full, fontSize: 62 }),
+            last: text('round_keep_or_trade', 'shout', { size: full, fontSize: 62 }),
+          },
+        ),
+        text('', 'amount', { id: 'txt_offer', y: 84, size: [640, 100], fontSize: 88, upright: { y: 140, scale: 1.75, size: [380, 100] } }),
+        captionButton('btn_take', 'round_take', {
+          textId: 'txt_take',
+          at: 'bottom',
+          x: -190,
+          size: [330, 96],
+          touchable: false,
+          upright: { x: 0, y: -160, scale: 1.35 },
+        }),
+        captionButton('btn_decline', 'round_go_on', {
+          textId: 'txt_decline',
+          at: 'bottom',
+          x: 190,
+          size: [330, 96],
+          touchable: false,
+          colour: 'gold',
+          upright: { x: 0, y: 0, scale: 1.35 },
+        }),
       ),
-      text('', 'amount', { id: 'txt_offer', y: 84, size: [640, 100], fontSize: 88 }),
-      captionButton('btn_take', 'round_take', { textId: 'txt_take', at: 'bottom', x: -190, size: [330, 96], touchable: false }),
-      captionButton('btn_decline', 'round_go_on', {
-        textId: 'txt_decline',
-        at: 'bottom',
-        x: 190,
-        size: [330, 96],
-        touchable: false,
-        colour: 'gold',
-      }),
-      children,
     ),
   );

@@ -5,7 +5,7 @@ import { letters, multiplierTile, offerBoard, thing } from './deal.look.ts';
 import { multipliers, things } from './deal.ts';
 
 const assets = 'RoundPiggies';
-const places = cellsOf({ count: things, columns: 4, apart: [150, 134], upright: { columns: 4, apart: [156, 140] }, shifted: true });
+const places = cellsOf({ count: things, columns: 4, apart: [150, 134], upright: { columns: 4, apart: [156, 166] }, shifted: true });
 
 const comesAndGoes = { alpha: 0, acceptTouch: false, states: { show: to({ alpha: 1 }), hide: to({ alpha: 0 }, 160) } };
 
@@ -18,7 +18,6 @@ export default scene(
       hero: `${assets}/pig`,
       tint: '#ffb0d8',
       ribbon: 'red',
-      more: offerBoard('#200c2c', '#ffb0d8', `${assets}/wolf`),
     },
     container({
       id: 'sound_round',
@@ -32,7 +31,7 @@ export default scene(
     }),
     container({ id: 'sound_item_pick', size: [0, 0], states: { default: to({ alpha: 1 }), play: sound(`${assets}/oink`) } }),
     container(
-      { id: 'pen', x: -60, y: 40, size: [660, 560], upright: { x: 0, y: 110, size: [690, 580] } },
+      { id: 'pen', x: -60, y: 40, size: [660, 560], upright: { x: 0, y: 66, size: [690, 640] } },
       places.map((place, i) =>
         thing(i, {
           size: [128, 118],
@@ -41,16 +40,6 @@ export default scene(
           broken: `${assets}/shards`,
           smash: `${assets}/smash`,
           letterY: 12,
-        }),
-      ),
-    ),
-    container(
-      { id: 'ladder', x: 500, y: 30, size: [280, 620], upright: { x: 0, y: -390, size: [690, 260] } },
-      multipliers.map((_, i) =>
-        multiplierTile(i, [132, 68], {
-          x: (i < 8 ? -1 : 1) * 70,
-          y: (i % 8) * -74 + 259,
-          upright: { x: ((i % 4) - 1.5) * 164, y: (1.5 - Math.floor(i / 4)) * 62, scale: 0.86 },
         }),
       ),
     ),
@@ -102,6 +91,17 @@ export default scene(
       ),
     ),
     letters('mascot_letters', 60, comesAndGoes),
+    offerBoard('#200c2c', '#ffb0d8', `${assets}/wolf`, { margin: [0, 0, 290, 0], upright: { margin: [0, 400, 0, 0] } }),
+    container(
+      { id: 'ladder', x: 500, y: 30, size: [280, 620], upright: { x: 0, y: -500, size: [690, 260] } },
+      multipliers.map((_, i) =>
+        multiplierTile(i, [132, 68], {
+          x: (i < 8 ? -1 : 1) * 70,
+          y: (i % 8) * -74 + 259,
+          upright: { x: ((i % 4) - 1.5) * 164, y: (1.5 - Math.floor(i / 4)) * 62, scale: 0.86 },
+        }),
+      ),
+    ),
     container(
       {
         id: 'round_info',

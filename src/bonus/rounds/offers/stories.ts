@@ -14,6 +14,7 @@ export default stories(
       taps: ['item_8'],
       sees: 'item_10',
     },
+    'piggy banks, an offer': { ...playsHeld('PiggyLetters', { hidden, picked: [6, 0, 2, 5, 9, 14], declined: 0 }), sees: 'btn_take' },
     'coconuts, an offer': { ...playsHeld('CoconutSmash', { hidden, picked: [6, 0, 2, 5, 9, 14], declined: 0 }), sees: 'btn_take' },
     coconuts: { ...playsHeld('CoconutSmash', { hidden, picked: [6, 0, 2, 5, 9, 14, 3], declined: 1 }), taps: ['item_1'], sees: 'item_8' },
   },

@@ -29,6 +29,7 @@ export const hotel = art('RoundHotel', {
   pictures: {
     ...worldOf(275, 'hotel', 'violet dusk'),
     rack: rack(1010, 400, 172, 344),
+    'rack-narrow': rack(910, 600, 175, 359, 543),
     'rack-upright': rack(620, 790, 178, 362, 546, 730),
     door: icon('door', 290),
     closed: icon('luggage', 150),

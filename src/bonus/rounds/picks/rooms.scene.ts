@@ -10,21 +10,29 @@ interface Rooms {
   readonly closed: string;
   readonly tint: string;
   /** Behind what lies in the room, where the scenery has no wall for it. */
-  readonly wall?: string;
-  readonly uprightWall?: string;
+  readonly wall: string;
   /** The rooms stand before that wall, too. */
   readonly hasWalledRooms?: boolean;
   /** Degrees round the rainbow that tell things apart which lie beside each other. */
   readonly hues?: readonly number[];
 }
 
-const rooms = cellsOf({ count: 3, columns: 3, apart: [300, 0], upright: { columns: 1, apart: [0, 262] } });
-const lockers = cellsOf({ count: 12, columns: 6, apart: [158, 172], upright: { columns: 3, apart: [190, 184] } });
+const rooms = { count: 3, columns: 3, apart: [300, 0], upright: { columns: 1, apart: [0, 262] } } as const;
+/** In a cabinet that is nearly square. */
+const stackedRooms = { ...rooms, narrow: { columns: 2, apart: [330, 272] } } as const;
+const lockers = cellsOf({
+  count: 12,
+  columns: 6,
+  apart: [158, 172],
+  upright: { columns: 3, apart: [190, 184] },
+  narrow: { columns: 4, apart: [216, 184] },
+});
 
-const roomsScene = ({ assets, title, left, closed, tint, wall, uprightWall, hasWalledRooms = false, hues = [0] }: Rooms) => {
+const roomsScene = ({ assets, title, left, closed, tint, wall, hasWalledRooms = false, hues = [0] }: Rooms) => {
   const walls = [
-    wall !== undefined && sprite(wall, { upright: { gone: true } }),
-    uprightWall !== undefined && sprite(uprightWall, { gone: true, upright: { gone: false } }),
+    sprite(wall, { upright: { gone: true }, narrow: { gone: true } }),
+    sprite(`${wall}-narrow`, { gone: true, narrow: { gone: false } }),
+    sprite(`${wall}-upright`, { gone: true, upright: { gone: false } }),
   ];
   return scene(
     `${assets}/scene@.object`,
@@ -34,10 +42,11 @@ const roomsScene = ({ assets, title, left, closed, tint, wall, uprightWall, hasW
         {
           id: 'rooms',
           y: 10,
+          narrow: { scale: 1.14 },
           states: { gone: [par(to({ scale: 1.5 }, 360, 'in'), to({ alpha: 0 }, 360)), to({ visible: false })] },
         },
         hasWalledRooms && container({ upright: { scale: 1.1 } }, walls),
-        rooms.map((place, i) =>
+        cellsOf(hasWalledRooms ? stackedRooms : rooms).map((place, i) =>
           closedThing({
             id: `room_${i}`,
             size: [256, 256],
@@ -57,6 +66,7 @@ const roomsScene = ({ assets, title, left, closed, tint, wall, uprightWall, hasW
           id: 'lockers',
           hidden: true,
           y: 16,
+          narrow: { scale: 1.14 },
           upright: { scale: 1.1 },
           states: {
             show: [to({ visible: true }), par(to({ scale: [0.6, 1] }, 380, 'spring'), to({ alpha: [0, 1] }, 200))],
@@ -112,7 +122,6 @@ export default [
     closed: 'door',
     tint: '#8ac8ff',
     wall: 'RoundSafes/cabinet',
-    uprightWall: 'RoundSafes/cabinet-upright',
     hasWalledRooms: true,
   }),
   roomsScene({
@@ -122,7 +131,6 @@ export default [
     closed: 'closed',
     tint: '#ffd84a',
     wall: 'RoundHotel/rack',
-    uprightWall: 'RoundHotel/rack-upright',
     hues: [0, 150, 290, 60, 320],
   }),
 ];

@@ -7,10 +7,11 @@ import { cabinet, door, gems, openRoom } from './safes.drawings.ts';
 
 export const safes = art('RoundSafes', {
   pictures: {
-    ...worldOf(40, 'vault', 'royal blue'),
+    ...worldOf(40, 'vault', 'royal blue', { isNear: true }),
     door: symbolDrawing(290, door),
     room: symbolDrawing(290, openRoom),
     cabinet: drawing(1000, 384, () => cabinet(1000, 384), { over: 14, maxScale: 1.5 }),
+    'cabinet-narrow': drawing(910, 600, () => cabinet(910, 600), { over: 14, maxScale: 1.5 }),
     'cabinet-upright': drawing(620, 790, () => cabinet(620, 790), { over: 14, maxScale: 1.5 }),
     win: symbolDrawing(146, gems),
     lose: icon('spider', 146),

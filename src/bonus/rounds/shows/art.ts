@@ -8,6 +8,7 @@ import { art, drawing, icon, symbolDrawing } from '../../../../assets/package.ts
 import { bell, crash, mallet, reed, run } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
 import { worldOf } from '../../look/world.art.ts';
+import { insideBigTop } from './big-top.art.ts';
 
 // --- monsters ------------------------------------------------------------------------------------------------------
 
@@ -139,7 +140,7 @@ export default [
   }),
   art('RoundMonsters', {
     pictures: {
-      ...worldOf(381, 'fair', 'purple night', { horizon: 'highest' }),
+      ...insideBigTop,
       ...Object.fromEntries(Object.entries(creatures).map(([name, look]) => [name, symbolDrawing(290, () => creature(look))])),
       tent: icon('circus-tent', 230),
       tub: drawing(230, 124, tub, { over: 8 }),

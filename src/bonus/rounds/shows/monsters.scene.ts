@@ -31,7 +31,7 @@ const monsters = [
 const monster = ({ name, tint }: (typeof monsters)[number], i: number): SourceNode => {
   const jump = [to({ y: -56, scaleY: 1.1 }, 180), to({ y: 0, scaleY: 0.88 }, 160, 'in'), to({ scaleY: 1 }, 160)];
   return container(
-    { x: (i - 1.5) * 292, y: 20, size: [250, 420], upright: { x: (i % 2 ? 1 : -1) * 170, y: i < 2 ? -230 : 160, scale: 0.88 } },
+    { x: (i - 1.5) * 292, y: 20, size: [250, 420], upright: { x: (i % 2 ? 1 : -1) * 172, y: i < 2 ? -190 : 236 } },
     container(
       {
         id: `light_${i}`,
@@ -144,7 +144,7 @@ const choice = container(
       y: 20,
       alpha: 0,
       blend: 'add',
-      upright: { x: (i % 2 ? 1 : -1) * 170, y: i < 2 ? -230 : 160 },
+      upright: { x: (i % 2 ? 1 : -1) * 172, y: i < 2 ? -190 : 236 },
     }),
   ),
 );

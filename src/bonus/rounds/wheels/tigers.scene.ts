@@ -40,10 +40,18 @@ const brief = (id: string, ...children: SourceNode[]) =>
   );
 
 /** Lying it stands over the board of its round. */
-const title = (x: number) => heading('round_tigers', { x, y: 4, size: [720, 66], fontSize: 50, upright: { x: 0, y: 60, size: [680, 80] } });
+const title = (x: number) =>
+  heading('round_tigers', {
+    x,
+    y: 4,
+    ...(x > 0 && { narrow: { y: 120 } }),
+    size: [720, 66],
+    fontSize: 50,
+    upright: { x: 0, y: 60, size: [680, 80] },
+  });
 
 const wheel = container(
-  { id: 'wheel', size: [600, 600], x: -250, scale: 0.92, upright: { x: 0, y: -120, scale: 1.04 } },
+  { id: 'wheel', size: [600, 600], x: -250, scale: 0.92, narrow: { x: -280, y: 20, scale: 1.12 }, upright: { x: 0, y: -120, scale: 1.04 } },
   container(
     { id: 'wheel_disc', size: full },
     range(sectors).map((i) =>
