@@ -30,7 +30,7 @@ export const reelSelector: KitLook<'reelSelector'> = ({ reels, scene }, theme, m
       {
         size: [212, 300],
         ...place,
-        narrow: { ...placeOf(last, reels, 226).upright, y: last < 3 ? -70 : 188, scale: 0.84 },
+        narrow: { ...placeOf(last, reels, 226).upright, y: last < 3 ? -76 : 172, scale: 0.8 },
         upright: { ...place.upright, y: last < 3 ? -110 : 220 },
         states: { left, open: [sound('win-2'), standsOut, wait(400)] },
       },

@@ -128,7 +128,7 @@ const cabinet = container(
       scale: 0.95, // the roof reaches over the box
       y: 14,
       narrow: { scale: 1, y: 0 },
-      upright: { scale: 1.1, y: 66 },
+      upright: { scale: 1.1, y: 150 },
       state: 'IdlePachinko',
       states: {
         IdlePachinko: zoom(1),
