@@ -171,15 +171,22 @@ const choice = container(
   cover('#12042c'),
   rays(1700, '#ff7ad9', { alpha: 0.4 }),
   container(
-    { size: [1180, 640], fit: 0.96, upright: { size: [640, 1100] } },
-    text('gondola_choose', 'shout', { at: 'top', y: 6, size: [1000, 110], fontSize: 76, upright: { size: [620, 130] } }),
+    { size: [1180, 640], fit: 0.96, upright: { size: [720, 1300] } },
+    text('gondola_choose', 'shout', {
+      at: 'top',
+      y: 6,
+      size: [1000, 110],
+      fontSize: 76,
+      wrap: true,
+      upright: { y: 40, scale: 1.3, size: [520, 180] },
+    }),
     row(
-      { at: 'top', y: 122, gap: 12, size: ['own', 44], upright: { y: 144 } },
+      { at: 'top', y: 122, gap: 12, size: ['own', 44], upright: { y: 300, scale: 1.4 } },
       betLabel('average_bet_label_start', { size: [150, 40] }),
       text('', 'amount', { id: 'count_bet', size: ['own', 44], fontSize: 38 }),
     ),
     row(
-      { id: 'tickets', at: 'bottom', y: -60, gap: 36, size: ['own', 'own'], upright: { flow: 'down', columns: 2, y: -120 } },
+      { id: 'tickets', at: 'bottom', y: -60, gap: 36, size: ['own', 'own'], upright: { flow: 'down', columns: 2, y: -30, scale: 1.28 } },
       ['blue', 'gold', 'red', 'purple'].map((colour, i) => ticket(i, colour)),
     ),
   ),

@@ -245,7 +245,7 @@ const popups = container(
   shade('#1c0418', { alpha: 0.9 }), // the vaults' numbers would stand between the words
   rays(2600, '#ff5a5a', { alpha: 0.35, x: -270, upright: { x: 0, y: -260 } }),
   container(
-    { id: 'stage', size: [900, 600], fit: 0.96, upright: { size: [680, 940] } },
+    { id: 'stage', size: [900, 600], fit: 0.96, upright: { size: [720, 1290] } },
     container(
       {
         id: 'boss',
@@ -253,14 +253,14 @@ const popups = container(
         x: 10,
         y: 10,
         size: [330, 400],
-        upright: { at: 'top', x: 0 },
+        upright: { at: 'top', x: 0, scale: 1.45 },
         states: { default: to({ angle: 0 }), idle_anim: forever(to({ angle: 2, y: -5 }, 1300), to({ angle: -2, y: 0 }, 1300)) },
       },
       halo(480, '#ffb46a', { alpha: 0.7 }),
       sprite('GlimBoss/boss', { size: [330, 330] }),
     ),
     container(
-      { id: 'offerPart', at: 'right', size: [560, 560], upright: { at: 'bottom', size: [640, 560] } },
+      { id: 'offerPart', at: 'right', size: [560, 560], upright: { at: 'bottom', scale: 1.24 } },
       text('boss_offer', 'title', { at: 'top', y: 10, size: ['100%', 60], fontSize: 50 }),
       container(
         { id: 'my_offer_txt_bg', at: 'top', y: 82, size: [420, 150], states: { static: to({ alpha: 1 }) } },
@@ -315,7 +315,7 @@ const popups = container(
       ),
     ),
     container(
-      { id: 'tradePart', at: 'right', size: [560, 480], upright: { at: 'bottom', size: [640, 480] } },
+      { id: 'tradePart', at: 'right', size: [560, 480], upright: { at: 'bottom', y: -40, scale: 1.24 } },
       text('boss_trade', 'title', { at: 'top', y: 6, size: ['100%', 110], wrap: true, fontSize: 42 }),
       row(
         {
