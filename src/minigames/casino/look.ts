@@ -275,15 +275,18 @@ const result = dialog(
   { acceptTouch: true },
   'Casino/ends',
   sprite('fx/stage-red', { size: ['140%', '140%'] }),
-  rays(1300, '#ffe08a', { alpha: 0.7 }),
-  halo(760, '#fff3b0'),
+  rays(1300, '#ffe08a', { alpha: 0.7, upright: { y: -100, scale: 1.8 } }),
+  halo(760, '#fff3b0', { upright: { y: -100, scale: 1.5 } }),
   confetti(),
   container(
-    { size: [640, 470] },
-    text('casino_result', 'title', { at: 'top', y: 8, size: ['100%', 84], fontSize: 66 }),
-    sprite('Casino/chips', { y: -64, size: [226, 155] }),
-    withIcon('ui/coin', 72, text('', 'amount', { id: 'resultTxt', size: ['own', 84], fontSize: 72 }), { y: 82 }),
-    captionButton('btnCollect', 'kit_collect', { at: 'bottom', size: [300, 96] }),
+    { size: [640, 470], narrow: { scale: 1.25 }, upright: { size: [720, 1140] } },
+    text('casino_result', 'title', { at: 'top', y: 8, size: [640, 84], fontSize: 66, upright: { y: 20, scale: 1.5, size: [450, 84] } }),
+    sprite('Casino/chips', { y: -64, size: [226, 155], upright: { y: -130, scale: 2.5 } }),
+    withIcon('ui/coin', 72, text('', 'amount', { id: 'resultTxt', size: ['own', 84], fontSize: 72 }), {
+      y: 82,
+      upright: { y: 210, scale: 1.5 },
+    }),
+    captionButton('btnCollect', 'kit_collect', { at: 'bottom', size: [300, 96], upright: { y: -40, scale: 1.4 } }),
   ),
 );
 

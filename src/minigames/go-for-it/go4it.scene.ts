@@ -262,9 +262,9 @@ const prizeCollection = container(
     },
   },
   cover(tavern.dark),
-  rays(1500, '#ffd070', { alpha: 0.5 }),
+  rays(1500, '#ffd070', { alpha: 0.5, upright: { scale: 1.6 } }),
   halo(900, '#ff9a3c', { alpha: 0.7 }),
-  text('', 'shout', { id: 'setTxt', y: -216, size: [900, 120], fontSize: 84, upright: { y: -330, size: [680, 120] } }),
+  text('', 'shout', { id: 'setTxt', y: -216, size: [900, 120], fontSize: 84, upright: { y: -380, scale: 1.35, size: [500, 120] } }),
   row(
     { id: 'prizes', y: -30, size: ['own', 214], fit: 0.9 },
     prize('prizeCoinsObject', 'coins', 'ui/coins-4'),
@@ -276,7 +276,7 @@ const prizeCollection = container(
   ),
   glint(90, { x: 210, y: -120 }, 2000),
   row(
-    { y: 190, gap: 28, upright: { y: 330, flow: 'down', gap: 22 } },
+    { y: 190, gap: 28, upright: { y: 370, flow: 'down', gap: 22, scale: 1.35 } },
     captionButton('goOnBtn', 'go4it_goOn', { colour: 'blue', size: [270, 90] }),
     captionButton('collectBtn', 'go4it_grab', { size: [330, 100] }),
   ),

@@ -156,17 +156,17 @@ const reward = container(
   halo(1000, '#ffb45c', { alpha: 0.7 }),
   confetti({ at: 'top', y: 190 }),
   container(
-    { size: [680, 640], fit: 0.96, upright: { scale: 1.2 } },
+    { size: [680, 640], fit: 0.96, upright: { size: [680, 930], scale: 1.2 } },
     container(
-      { id: 'hero', at: 'top', y: -14, size: [210, 210], ...floating(6) },
+      { id: 'hero', at: 'top', y: -14, size: [210, 210], ...floating(6), upright: { scale: 2 } },
       halo(320, '#fff0b0'),
       sprite('HO/lens', { size: full }),
       glint(90, { x: 54, y: -64 }, 1900),
     ),
-    text('hiddenObject_found', 'shout', { at: 'top', y: 178, size: [660, 104], fontSize: 84, upright: { size: [560, 104] } }),
-    text('', 'label', { id: 'itemsTxt', at: 'top', y: 276, size: [600, 40], fontSize: 29 }),
+    text('hiddenObject_found', 'shout', { at: 'top', y: 178, size: [660, 104], fontSize: 84, upright: { y: 418, size: [560, 104] } }),
+    text('', 'label', { id: 'itemsTxt', at: 'top', y: 276, size: [600, 40], fontSize: 29, upright: { y: 520 } }),
     column(
-      { id: 'content', at: 'top', y: 322, size: ['own', 'own'], gap: 4 },
+      { id: 'content', at: 'top', y: 322, size: ['own', 'own'], gap: 4, upright: { y: 572 } },
       container(
         { size: [500, 126] },
         sprite('HO/planks', { size: full }),

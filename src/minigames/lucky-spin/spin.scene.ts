@@ -340,7 +340,7 @@ const spin = (tag: SceneTag, { theme, coin }: (typeof wrappings)[SceneTag]): Sou
         },
       },
       holder('rewardBackgroundImage', {}, sprite('fx/stage-red', { size: full, tint: theme.light })),
-      rays(1900, theme.glow, { alpha: 0.6 }),
+      rays(1900, theme.glow, { alpha: 0.6, upright: { y: -200, scale: 1.3 } }),
       confetti({ at: 'top', y: 200 }),
       container(
         { id: 'resultBox', size: [700, 680], fit: 0.98, upright: { size: [700, 1200] } },

@@ -26,13 +26,13 @@ const prizes = column(
       column(
         { id: 'mainSku', size: own },
         container(
-          { size: [380, 230], upright: { size: [520, 390] }, ...floating(6) },
+          { size: [380, 230], upright: { size: [560, 430] }, ...floating(6) },
           holder('mainSkuIcon', {}, sprite('ui/coins-6', { size: full, stretch: 'fit' })),
           glint(90, { x: 120, y: -86 }, 2400),
         ),
         text('', 'amount', { id: 'mainSkuTxt', fontSize: 60 }),
       ),
-      withIcon('ui/coin', 72, text('', 'amount', { id: 'coinsTxt', fontSize: 80 }), { id: 'coinsRow', fit: 1 }),
+      withIcon('ui/coin', 72, text('', 'amount', { id: 'coinsTxt', fontSize: 80 }), { id: 'coinsRow', fit: 1, upright: { scale: 1.3 } }),
     ),
     column({ id: 'skuRows', size: own, gap: 16, upright: { size: ['100%', 'own'] } }),
   ),
@@ -45,7 +45,7 @@ const buttons = container(
     text('', 'label', { id: 'btnDecriptionTxt', at: 'top', size: [640, 32], fontSize: 25 }),
   ),
   row(
-    { at: 'bottom', y: -30, gap: 24 },
+    { at: 'bottom', y: -30, gap: 24, upright: { scale: 1.1 } },
     captionButton('closeBtn', 'winning_later', { colour: 'blue', textId: 'closeBtnTxt', size: [220, 72] }),
     container(
       { id: 'progressBtnStates', size: [340, 90], states: showingOnly({ HideProgress: [], ShowProgress: ['countdown'] }) },
@@ -60,7 +60,7 @@ const popup = container(
   looks({ id: 'bgStates' }, { Regular: stage('blue'), Premium: stage('red') }),
   confetti(), // behind what can be read
   container(
-    { safe: true, upright: { margin: [0, 200, 0, 220] } },
+    { safe: true, upright: { margin: [0, 130, 0, 150] } },
     container({ id: 'head', at: 'top', size: [660, 104] }, themedRibbon(themes.house, 'winning_title', { at: 'top', size: [640, 88] })),
     container({ margin: [0, 112, 0, 172] }, prizes),
     buttons,
