@@ -150,8 +150,8 @@ const popup = container(
     ),
     column(
       { id: 'layout', margin: [0, 104, 0, 152], gap: 24, fit: 1, upright: { gap: 40 } },
-      container({ id: 'gift', size: [300, 250], upright: { scale: 1.6 } }, openingBox('gift', 210, { y: 50 })),
-      row({ id: 'rewardsHolder', size: ['own', 150], gap: 14 }),
+      container({ id: 'gift', size: [300, 250], upright: { scale: 2.3 } }, openingBox('gift', 210, { y: 50 })),
+      row({ id: 'rewardsHolder', size: ['own', 150], gap: 14, upright: { scale: 1.4 } }),
       nextDash,
       sharpDasher,
     ),
