@@ -106,7 +106,7 @@ export default [
         stageRoom,
         heading('round_genie', { size: [760, 80], upright: { y: 70, size: [680, 100] } }),
         container(
-          { id: 'genie', y: -30, size: [380, 380], upright: { y: -240, scale: 1.1 } },
+          { id: 'genie', y: -30, size: [380, 380], narrow: { y: -70, scale: 1.45 }, upright: { y: -226, scale: 1.5 } },
           halo(620, '#a86aff', { alpha: 0.7 }),
           sprite(`${genie}/genie`, { size: full, ...floating(14, 2800) }),
         ),
@@ -118,7 +118,8 @@ export default [
           closed: `${genie}/purse`,
           open: `${genie}/purse-open`,
           light: '#ffd84a',
-          upright: { x: -176, y: 92, scale: 1.1 },
+          narrow: { x: -420, y: 44, scale: 1.4 },
+          upright: { x: -176, y: 240, scale: 1.36 },
         }),
         offer({
           id: 'item_1',
@@ -128,11 +129,22 @@ export default [
           closed: `${genie}/lamp`,
           open: `${genie}/lamp-open`,
           light: '#ff7ae0',
-          upright: { x: 176, y: 92, scale: 1.1 },
+          narrow: { x: 420, y: 44, scale: 1.4 },
+          upright: { x: 176, y: 240, scale: 1.3 },
         }),
-        sign({ x: -410, y: 190, upright: { x: -176, y: 272, size: [336, 110] } }, 'txt_instant', 'round_for_sure', 'gold'),
-        sign({ x: 410, y: 190, upright: { x: 176, y: 272, size: [336, 110] } }, 'txt_range', 'round_between', 'pink'),
-        won({ y: 250, size: [410, 140], upright: { y: 490, size: [640, 140] } }), // between the signs
+        sign(
+          { x: -410, y: 190, narrow: { x: -400, y: 286, scale: 1.16 }, upright: { x: -176, y: 460, size: [336, 124] } },
+          'txt_instant',
+          'round_for_sure',
+          'gold',
+        ),
+        sign(
+          { x: 410, y: 190, narrow: { x: 400, y: 286, scale: 1.16 }, upright: { x: 176, y: 460, size: [336, 124] } },
+          'txt_range',
+          'round_between',
+          'pink',
+        ),
+        won({ y: 250, size: [410, 140], narrow: { y: 410, size: [640, 110] }, upright: { y: 600, size: [640, 140] } }), // between the signs, or below them
       ),
       finish(
         '#160432',
