@@ -30,12 +30,15 @@ import { tick } from '../../../framework/look/tiles.ts';
 import { factory as theme } from './theme.ts';
 
 const art = 'Enhancer/MainProgress';
-const wheel = (id: string, size: number, x: number, y: number, ms: number, way: 1 | -1): SourceNode =>
+type Place = readonly [x: number, y: number];
+/** Upright, they stand above the press, which is as wide as the screen. */
+const wheel = (id: string, size: number, [x, y]: Place, ms: number, way: 1 | -1, [uprightX, uprightY]: Place): SourceNode =>
   sprite(`${art}/gear`, {
     id,
     x,
     y,
     size: [size, size],
+    upright: { x: uprightX, y: uprightY },
     states: { turns: forever(to({ angle: [0, way * 360] }, ms, 'linear')) },
     state: 'turns',
   });
@@ -49,13 +52,13 @@ const main = scene(
     fill('#0c2c3c', { size: full, alpha: 0.25 }),
     container(
       { safe: true, margin: [0, 10, 0, 14] },
-      text('factory_title', 'title', { at: 'top', y: 4, size: [640, 66], fontSize: 52, upright: { y: 84, size: [660, 76] } }),
+      text('factory_title', 'title', { at: 'top', y: 4, size: [640, 66], fontSize: 52, upright: { y: 92, scale: 1.36 } }),
       container(
         {
           id: 'press',
           y: -62,
           size: [620, 340],
-          upright: { at: 'bottom', y: -520, scale: 1.1 }, // on what the belt carries
+          upright: { at: 'bottom', y: -520, scale: 1.44 }, // on what the belt carries
           state: 'rests',
           states: {
             rests: on('pressBody', to({ y: 0, scaleY: 1 })),
@@ -67,15 +70,21 @@ const main = scene(
           },
         },
         halo(760, theme.glow, { id: 'pressLight', alpha: 0.4 }),
-        wheel('gear1', 150, -206, 60, 7000, 1),
-        wheel('gear2', 110, -190, -62, 5200, -1),
-        wheel('gear3', 176, 216, 34, 8200, -1),
+        wheel('gear1', 150, [-206, 60], 7000, 1, [-142, -184]),
+        wheel('gear2', 110, [-190, -62], 5200, -1, [-26, -200]),
+        wheel('gear3', 176, [216, 34], 8200, -1, [118, -196]),
         container({ id: 'pressBody', size: [460, 330], pivot: 'bottom' }, sprite(`${art}/press`, { size: full })),
         holder('enhancerIcon', { at: 'top left', x: -10, y: -6, size: [86, 86], hidden: true }),
         container({ at: 'top', y: 24, size: [220, 60] }, text('', 'label', { id: 'pointsTxt', size: full, fontSize: 44 })),
       ),
       container(
-        { id: 'belt', at: 'bottom', margin: [-24, 0, -24, 0], size: ['100%', 250], upright: { y: -256, size: ['100%', 270] } },
+        {
+          id: 'belt',
+          at: 'bottom',
+          margin: [-24, 0, -24, 0],
+          size: ['100%', 250],
+          upright: { y: -124, size: ['64.6%', 270], scale: 1.55 },
+        },
         tiles(`${art}/belt`, {
           at: 'bottom',
           size: ['100%', 44],
