@@ -51,6 +51,7 @@ const BagPopup = popup(
     for (const one of all) one.look.visible = false;
     await host.animate(play(view.bag, 'opens'));
     view.place.state = 'opened';
+    view.hint.text = words(host, 'vevu_found');
     for (const one of all) {
       one.look.visible = true;
       await host.animate(play(one.look, 'appears'), wait(80));

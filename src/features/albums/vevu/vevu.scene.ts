@@ -29,7 +29,7 @@ const folder = 'GlimHeroes/GlimVevu';
 
 const mark = (id: string, colour: 'red' | 'green' | 'blue', caption: string) =>
   container(
-    { id, at: 'top', y: -8, size: [74, 28], hidden: true },
+    { id, at: 'top', y: -8, size: [62, 25], hidden: true }, // no wider than the card
     sprite(`ui/badge-${colour}`, { size: full }),
     text(caption, 'badge', { size: full, margin: [6, 2, 6, 2] }),
   );
@@ -174,7 +174,7 @@ const bagOpening = (name: string, bag: string) =>
           size: full,
           states: {
             closed: on('bagHolder', to({ y: 0, scale: 1 })),
-            opened: on('bagHolder', par(to({ y: 190 }, 360), to({ scale: 0.62 }, 360))),
+            opened: on('bagHolder', par(to({ y: 222 }, 360), to({ scale: 0.62 }, 360))),
           },
         },
         button(
@@ -186,13 +186,20 @@ const bagOpening = (name: string, bag: string) =>
           ),
         ),
       ),
-      text('', 'title', { id: 'bagHintTxt', at: 'top', y: 60, size: [900, 70], fontSize: 46, upright: { y: 190, size: [660, 80] } }),
+      text('', 'shout', {
+        id: 'bagHintTxt',
+        at: 'top',
+        y: 22,
+        size: [900, 96],
+        fontSize: 72,
+        upright: { y: 150, size: [520, 96], scale: 1.3 },
+      }),
       container(
-        { y: -150, size: [1000, 240], upright: { y: -240, size: [680, 420] } },
-        row({ id: 'receivedCards', scale: 1.7, size: ['own', 'own'], gap: 18, upright: { scale: 2, fit: 0.5, gap: 14 } }),
+        { y: -70, size: [1000, 300], upright: { y: -210, size: [690, 480] } },
+        row({ id: 'receivedCards', scale: 2.5, size: ['own', 'own'], gap: 16, fit: 0.4, upright: { scale: 2.4, fit: 1 / 2.4, gap: 8 } }),
       ),
       container(
-        { at: 'bottom', y: -26, size: ['100%', 150], safe: true, upright: { y: -170 } },
+        { at: 'bottom', y: -26, size: ['100%', 150], safe: true, upright: { y: -200 } },
         text('vevu_missed', 'caption', {
           id: 'missedTxt',
           at: 'left',
@@ -201,7 +208,7 @@ const bagOpening = (name: string, bag: string) =>
           wrap: true,
           fontSize: 25,
           narrow: { at: 'top left', x: 40, y: -30 },
-          upright: { at: 'top', x: 0, y: -40, size: [640, 34] },
+          upright: { at: 'top', x: 0, y: -50, size: [540, 34], scale: 1.2 },
         }),
         row({
           id: 'missedCards',
@@ -211,7 +218,7 @@ const bagOpening = (name: string, bag: string) =>
           gap: 10,
           alpha: 0.75,
           narrow: { at: 'bottom left', x: 40 },
-          upright: { at: 'top', x: 0 },
+          upright: { at: 'top', x: 0, scale: 1.35 },
         }),
       ),
       captionButton('continueBtn', 'vevu_continue', {
@@ -220,7 +227,7 @@ const bagOpening = (name: string, bag: string) =>
         y: -40,
         size: [270, 84],
         safe: true,
-        upright: { at: 'bottom', x: 0, y: -60 },
+        upright: { at: 'bottom', x: 0, y: -50, scale: 1.25 },
       }),
     ),
   );
