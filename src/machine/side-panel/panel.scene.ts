@@ -124,10 +124,10 @@ const canvas = container(
     margin: [tab + 6, belowJackpots, 0, 0],
     narrow: { margin: 0 },
     // Beside the tabs there may be no room at all, and the panel reaches beyond the screen's edge.
-    upright: { margin: [-6, 0, 3, 0] },
+    upright: { margin: [-6, 0, 12, 0] },
   }),
-  stage('expandedVcHolder', { hidden: true, margin: [0, belowJackpots, 0, 0], upright: { margin: [-6, 0, 3, 0] } }),
-  closeButton('canvasCloseBtn', { x: 6, y: belowJackpots - 10, size: 40, narrow: { y: -10 }, upright: { x: -8, y: -10 } }),
+  stage('expandedVcHolder', { hidden: true, margin: [0, belowJackpots, 0, 0], upright: { margin: [-6, 0, 12, 0] } }),
+  closeButton('canvasCloseBtn', { x: 6, y: belowJackpots - 10, size: 40, narrow: { y: -10 }, upright: { x: -6, y: -10 } }),
 );
 
 const tiles = (id: string) =>

@@ -72,9 +72,9 @@ const jackpotTeaser = (theme: string) =>
       { id: 'vine', at: 'top', size: [0, 0] },
       sprite('TempleTrail/rope', { y: 50, size: [60, 150], upright: { gone: true } }),
       container(
-        { y: 140, narrow: { y: 84, scale: 0.74 }, upright: { y: 58, scale: 0.64 } }, // it swings within its column
+        { y: 140, narrow: { y: 84, scale: 0.6 }, upright: { y: 52, scale: 0.66 } }, // it swings within its column
         sprite(`${theme}/teaser`, { size: [142, 142] }),
-        sprite('symbols/grand', { x: 44, y: 52, size: [78, 78], narrow: { x: 18 }, upright: { x: 44 } }),
+        sprite('symbols/grand', { x: 44, y: 52, size: [78, 78], narrow: { x: 18 }, upright: { x: 44, y: 32 } }),
       ),
     ),
   );

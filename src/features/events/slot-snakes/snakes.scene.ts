@@ -26,7 +26,7 @@ const board = button(
   'boardBtn',
   { size: full },
   clip(
-    { id: 'snakesWindow', margin: [0, 0, 0, 56], upright: { margin: [22, 0, 52, 0] } }, // between dice and timer
+    { id: 'snakesWindow', margin: [0, 0, 0, 56], upright: { margin: [56, 0, 0, 0] } }, // above dice and timer, or beside them
     container(
       { id: 'board', at: 'top left', pivot: 'top left', size: [columns * cellSize, 500] },
       ['cells', 'marks', 'pawnItemHolder'].map((id) => holder(id, { size: full })),
@@ -37,7 +37,7 @@ const board = button(
       id: 'dice',
       at: 'bottom left',
       size: [48, 48],
-      upright: { scale: 0.62, x: -6, y: 8 },
+      upright: { at: 'top left', x: 0, y: 4 },
       state: 'rests',
       states: {
         rests: to({ angle: 0, scale: 1 }),
@@ -50,7 +50,7 @@ const board = button(
     text('', 'label', { id: 'diceTxt', size: [38, 38], fontSize: 28 }),
   ),
   container(
-    { at: 'bottom right', y: -6, size: [62, 34], upright: { x: 2, y: 2, size: [52, 30] } },
+    { at: 'bottom right', y: -6, size: [62, 34], upright: { at: 'bottom left', x: -3, y: 0, size: [56, 32] } },
     sprite('ui/field', { size: full, margin: [0, 0, 0, 0] }),
     text('', 'label-small', { id: 'diceTimeTxt', size: full, margin: [5, 3, 5, 3], fontSize: 22, upright: { margin: [1, 2, 1, 2] } }),
   ),
