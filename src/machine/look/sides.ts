@@ -11,7 +11,7 @@ import {
   type States,
   to,
 } from '../../engine/scenes/source.ts';
-import { roundButton } from '../../framework/look/buttons.ts';
+import { closeButton, roundButton } from '../../framework/look/buttons.ts';
 import { glint, halo, veil } from '../../framework/look/parts.ts';
 import { panelHeight, sidesHeight } from './panel.ts';
 import { type Around, compact } from './parts.ts';
@@ -166,6 +166,7 @@ export const guestsDrawer = (theme: string): SourceNode =>
           margin: [22, 18, 22, 20],
           upright: { flow: 'right', margin: [22, 12, 22, 14] },
         }),
+        closeButton('guestsCloseBtn', { x: 4, y: -16, size: 50 }),
       ),
     ),
   );

@@ -78,12 +78,25 @@ export function shareRow(host: Host, root: SceneNode): void {
     'rightGuests',
     'guestsBtn',
     'guestsDrawer',
+    'guestsCloseBtn',
     'guestsPlace',
     'leftHalf',
     'leftSide',
     'sidePanel',
   );
-  const { rightHalf, rightRoom, rightSide, rightGuests, guestsBtn, guestsDrawer, guestsPlace, leftHalf, leftSide, sidePanel } = nodes;
+  const {
+    rightHalf,
+    rightRoom,
+    rightSide,
+    rightGuests,
+    guestsBtn,
+    guestsDrawer,
+    guestsCloseBtn,
+    guestsPlace,
+    leftHalf,
+    leftSide,
+    sidePanel,
+  } = nodes;
   const row = rightHalf.parent!;
   const giveWay = ornaments(root);
   const wide = (width: Length) => ({ size: [width, whole] }) as const;
@@ -106,6 +119,7 @@ export function shareRow(host: Host, root: SceneNode): void {
   // Bubbles for the tiles below would lie on it.
   stateSwitch(host, isOverWin, (me, isThere) => isThere && holdNotices(me, 'bubbles'));
   host.on(guestsBtn.tapped, () => openDrawer(guestsDrawer.state !== 'open'));
+  host.on(guestsCloseBtn.tapped, () => openDrawer(false));
   host.on(Machines.spinStarted, () => openDrawer(false));
 
   // What the player opens there may need more room than there is. It stays in sight then.
