@@ -26,7 +26,7 @@ const toad = (theme: string, machine: Machine): SourceNode => {
         id: 'character',
         y: -38,
         narrow: { y: 0, scale: 0.8 },
-        upright: { x: -74, y: 0 },
+        upright: { x: -74, y: 0, scale: 0.84 },
         states: Object.fromEntries(
           sizes.flatMap((size) => [
             [`size_${size}`, [on('body', to({ scale: scaleAt(size) })), on('txt_size', to({ alpha: size > 1 ? 1 : 0 }))]],
@@ -44,7 +44,7 @@ const toad = (theme: string, machine: Machine): SourceNode => {
         ),
         state: 'size_1',
       },
-      sprite(`${theme}/toad`, { id: 'body', size: [120, 120] }),
+      sprite(`${theme}/toad`, { id: 'body', size: [144, 144] }),
       container({ id: 'txt_size', x: 52, y: -44, alpha: 0 }, sprite('ui/star', { size: [50, 50] })),
       flash('#c8ff9a'),
       sparks,
@@ -52,7 +52,7 @@ const toad = (theme: string, machine: Machine): SourceNode => {
     looks(
       { id: 'icon_indicator', at: 'bottom', y: -12, size: [150, 66], ...onlyWithRoom, upright: { at: 'right', x: -8, y: 0 } },
       {
-        none: text('machine_toad_hungry', 'caption', { size: [146, 26], fontSize: 19 }),
+        none: text('machine_toad_hungry', 'caption', { size: [146, 64], wrap: true, fontSize: 26 }),
         two_icons: row(
           { gap: 6, size: ['own', 'own'] },
           looks({ id: 'two_icons_states_left', size: [66, 66] }, plate(66)),
