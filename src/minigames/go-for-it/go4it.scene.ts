@@ -229,7 +229,7 @@ const gameOver = withCaptain(
 const switched: States = { On: to({ visible: true }), Off: to({ visible: false }) };
 const prize = (object: string, name: string, picture: string): SourceNode =>
   column(
-    { id: object, size: [200, 210], hidden: true },
+    { id: object, size: [210, 210], hidden: true },
     container(
       { id: `${name}Status`, size: [170, 146], states: switched, state: 'Off' },
       halo(230, '#ffe070'),
@@ -242,7 +242,7 @@ const prize = (object: string, name: string, picture: string): SourceNode =>
   );
 const plus = (i: 1 | 2): SourceNode =>
   container(
-    { id: `prizePlusObject${i}`, size: [50, 210], hidden: true },
+    { id: `prizePlusObject${i}`, size: [50, 210], hidden: true, upright: { size: [26, 210] } },
     container({ id: `plusStatus${i}`, size: full, states: switched, state: 'Off' }, text('+', 'title', { size: full, fontSize: 64 })),
   );
 
@@ -262,11 +262,24 @@ const prizeCollection = container(
     },
   },
   cover(tavern.dark),
-  rays(1500, '#ffd070', { alpha: 0.5, upright: { scale: 1.6 } }),
-  halo(900, '#ff9a3c', { alpha: 0.7 }),
-  text('', 'shout', { id: 'setTxt', y: -216, size: [900, 120], fontSize: 84, upright: { y: -380, scale: 1.35, size: [500, 120] } }),
+  rays(1500, '#ffd070', { alpha: 0.5, upright: { scale: 2 } }),
+  halo(900, '#ff9a3c', { alpha: 0.7, upright: { scale: 1.5 } }),
+  container(
+    { y: -232, size: [250, 250], upright: { y: -400, scale: 1.75 } },
+    range(5).map((i) =>
+      sprite('Go4It/back', {
+        x: (i - 2) * 74,
+        y: Math.abs(i - 2) ** 2 * 9 - 10,
+        size: cardSize,
+        angle: (i - 2) * 15,
+        upright: { x: (i - 2) * 52 },
+      }),
+    ),
+    sprite('Go4It/captain', { size: full, ...floating(5, 2600) }),
+  ),
+  text('', 'shout', { id: 'setTxt', y: -116, size: [900, 120], fontSize: 88, upright: { y: -170, size: [560, 120], scale: 1.25 } }),
   row(
-    { id: 'prizes', y: -30, size: ['own', 214], fit: 0.9 },
+    { id: 'prizes', y: 54, size: ['own', 214], fit: 0.96, upright: { y: 70 } },
     prize('prizeCoinsObject', 'coins', 'ui/coins-4'),
     plus(1),
     prize('prizeGemsObject', 'gems', 'ui/gem'),
@@ -274,9 +287,9 @@ const prizeCollection = container(
     prize('prizeCardsObject', 'cards', 'ui/cards'),
     row({ id: 'otherPrizes', size: ['own', 210], gap: 16 }),
   ),
-  glint(90, { x: 210, y: -120 }, 2000),
+  glint(90, { x: 210, y: -170, upright: { x: 250, y: -230 } }, 2000),
   row(
-    { y: 190, gap: 28, upright: { y: 370, flow: 'down', gap: 22, scale: 1.35 } },
+    { y: 242, gap: 28, upright: { y: 390, scale: 1.3, flow: 'down', gap: 22 } },
     captionButton('goOnBtn', 'go4it_goOn', { colour: 'blue', size: [270, 90] }),
     captionButton('collectBtn', 'go4it_grab', { size: [330, 100] }),
   ),
