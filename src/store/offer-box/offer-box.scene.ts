@@ -45,9 +45,9 @@ const item = (theme: Theme, size: readonly [number, number]) =>
         glint(70, { at: 'top right', x: 20, y: -20 }, 2400),
       ),
       column(
-        { margin: [18, 10, 18, 104], size: full },
+        { margin: [18, 10, 18, 104], size: full, collapseEmptyText: true },
         text('', 'label', { id: 'offerItemTxt', size: ['100%', 30] }),
-        container({ size: ['100%', '100%'] }, halo(170, theme.glow), holder('mainSku', { size: [size[0] * 0.42, size[0] * 0.42] })),
+        container({ size: ['100%', '100%'] }, halo(size[0], theme.glow), holder('mainSku', { size: full, margin: [0, 6, 0, 6] })),
         text('', 'label', { id: 'mainSkuTxt', size: ['100%', 42], fontSize: 34 }),
         [0, 1].map(extra),
       ),
