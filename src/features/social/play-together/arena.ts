@@ -1,6 +1,5 @@
 /** The strongroom: a safe for each friend, and behind them the final vault. */
 
-import { changePlace } from '../../../engine/layout/layout.ts';
 import { busy } from '../../../framework/popups/busy.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { checkTutorial } from '../../../framework/tutorial/progress.ts';
@@ -52,6 +51,8 @@ const parts = {
   music: states('backgroundSound', 'on', 'off'),
   safes: list('safes'),
   noFriends: holder('noFriends'),
+  inviteFirst: counted(button('inviteFirstBtn')),
+  invitations: holder('inviteFirstDot'),
   vault: holder('vaultBox'),
   prize: holder('vaultPrize'),
   opened: label('openedTxt'),
@@ -81,7 +82,7 @@ const SafeInformation = popup(
 );
 
 const onboarding: Readonly<Record<OnboardingStep, { readonly text: string; readonly highlight: string }>> = {
-  INVITE: { text: 'playTogether_tutorial_invite', highlight: 'inviteBtn' },
+  INVITE: { text: 'playTogether_tutorial_invite', highlight: 'inviteFirstBtn' },
   SAFES: { text: 'playTogether_tutorial_safes', highlight: 'safes' },
 };
 /** Milliseconds that the arena waits to learn whether the player has been here. */
@@ -91,7 +92,8 @@ const tutorialOf = (step: OnboardingStep) => `play-together-${step.toLowerCase()
 function arenaQueue(host: Host, view: ArenaView, invite: (host: Host) => Promise<unknown>) {
   const stores = storesOf(host);
   /** Whoever would rather leave can do so at any time. */
-  const block = (isBlocked: boolean) => [view.safes, view.info, view.offer].forEach((node) => void (node.enabled = !isBlocked));
+  const block = (isBlocked: boolean) =>
+    [view.safes, view.inviteFirst, view.info, view.offer].forEach((node) => void (node.enabled = !isBlocked));
   let isIntroduced = false;
   const claimed = new Set<string>();
   block(true);
@@ -210,12 +212,13 @@ const Arena = popup(
       showPerson(cell, { name: card.user.userName, avatar: card.user.avatarUrl, frame: purpleFrame });
       return showSafe(me, cell.safe, index);
     });
+    invitations.watch(host, ({ hasInvitations }) => showBadge(view.invitations, hasInvitations));
+    host.on(view.inviteFirst.tapped, () => invite(host));
     let canInvite = false;
     const showFriends = (info = arena.value) => {
       const friends = info.userCards.map((card, index): Cell => ({ id: card.user.id, index, card }));
-      safes.show([...(canInvite ? [{ id: 'invite', index: -1 }] : []), ...friends]);
       view.noFriends.visible = canInvite && friends.length === 0;
-      changePlace(view.safes, 'upright', { columns: view.noFriends.visible ? 1 : 3 }); // the invitation alone stands in the middle
+      safes.show([...(canInvite && friends.length > 0 ? [{ id: 'invite', index: -1 }] : []), ...friends]);
     };
     answeredNow(host, MatchingSystem.open).watch(host, (isAnswered) => {
       canInvite = isAnswered;

@@ -316,9 +316,9 @@ test('an invitation that is answered no longer calls', async () => {
   const amount = () => storesOf(session).invitations.value.invitationsAmount;
   const heard: number[] = [];
   storesOf(session).invitations.watch(session, () => heard.push(amount()));
-  await tap('inviteBtn');
+  await tap('inviteFirstBtn');
   isAccepted = true;
-  await tap('inviteBtn');
+  await tap('inviteFirstBtn');
   await expect.poll(() => heard).toContain(0);
 });
 

@@ -45,6 +45,6 @@ export default stories(
       taps: ['startBtn', 'safeBtn'],
       sees: 'speech',
     },
-    'nobody yet': { given: (player) => (safes()(player), invited(player)), taps: ['startBtn'], sees: 'inviteBtn' },
+    'nobody yet': { given: (player) => (safes()(player), invited(player)), taps: ['startBtn'], sees: 'inviteFirstBtn' },
   },
 );
