@@ -78,7 +78,7 @@ export function rewardTile(
       states: {
         plain: [shown['plain']!, ...still(1)],
         ready: [shown['ready']!, ...still(1), on('rewardFace', forever(to({ scale: 1.07 }, 600), to({ scale: 1 }, 600)))],
-        taken: [shown['taken']!, ...still(0.45), on('rewardTaken', to({ scale: [1.8, 1] }, 300, 'spring'))],
+        taken: [shown['taken']!, ...still(0.6), on('rewardTaken', to({ scale: [1.8, 1] }, 300, 'spring'))],
         locked: [shown['locked']!, ...still(0.8)],
       },
       ...look,
@@ -105,7 +105,7 @@ export function rewardTile(
         }),
       ),
     ),
-    tick(corner * 1.3, { id: 'rewardTaken', y: (head - letters) / 2 }),
+    tick(corner, { id: 'rewardTaken', x: width * 0.25, y: (head - letters) / 2 + height * 0.1 }), // what it was can still be seen
     sprite('ui/lock', { id: 'rewardLock', at: 'top right', x: 9, y: -9, size: [corner, corner] }),
   );
 }
