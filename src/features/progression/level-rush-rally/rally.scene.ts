@@ -53,7 +53,7 @@ const arenaScene = part(
         gold,
         { id: 'xpBooster', edge: 'gold' },
         text('rally_booster', 'label', { id: 'xpBoosterTxt', at: 'top', y: 14, size: ['92%', 100], wrap: true, fontSize: 26 }),
-        priceButton('buyBtn', { at: 'bottom', y: -14, size: [220, 72] }),
+        priceButton('buyBtn', { colour: 'blue', at: 'bottom', y: -14, size: [220, 72] }),
       ),
     },
     column(
@@ -179,6 +179,8 @@ const popupFrame = (theme: Theme, title: string, more: States, ...children: Sour
     themedRibbon(theme, title, { at: 'top', y: -48, size: [600, 88] }),
   );
 const podiumHolder = (id: string) => holder(id, { size: podiumSize });
+/** As large as there is room. */
+const largePodium = (id: string) => container({ size: podiumSize, scale: 1.5, fit: 1 / 1.5 }, podiumHolder(id));
 const line = (key: string, look = {}) => text(key, 'label', { size: ['98%', 68], wrap: true, fontSize: 28, ...look });
 
 const screens = { celebration: ['celebrationScreen'], decision: ['decisionScreen', 'nextCard'], areYouSure: ['areYouSureScreen'] };
@@ -262,9 +264,9 @@ const challengeFailed = part(
     'rally_failedTitle',
     {},
     container(
-      { at: 'top', y: 22, size: [300, 300], upright: { size: [320, 420] } },
+      { at: 'top', y: -4, size: [400, 330], upright: { y: 10, size: [500, 510] } },
       holder('timesUp', { size: [250, 250], upright: { size: [320, 320] } }),
-      container({ size: podiumSize, fit: 1 }, podiumHolder('keptPodium')),
+      largePodium('keptPodium'),
     ),
     line('', { id: 'failedTxt', at: 'bottom', y: -102 }),
     captionButton('failedBtn', '', { textId: 'failedBtnTxt', at: 'bottom', size: [340, 80], fontSize: 31 }),
