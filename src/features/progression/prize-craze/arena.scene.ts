@@ -22,8 +22,8 @@ const summary = [
 
 const farewell = (id: string, picture: string, key: string) =>
   column(
-    { id, size: ['86%', 'own'], gap: 8, hidden: true },
-    container({ size: [200, 180] }, halo(340, fiesta.glow), sprite(picture, { size: full, stretch: 'fit' })),
+    { id, size: ['86%', 'own'], gap: 8, hidden: true, upright: { gap: 20 } },
+    container({ size: [260, 240], upright: { size: [400, 380] } }, halo(480, fiesta.glow), sprite(picture, { size: full, stretch: 'fit' })),
     text(`prizeCraze_${key}Title`, 'title', { size: ['100%', 64], fontSize: 52 }),
     text(`prizeCraze_${key}Line`, 'body', { size: ['100%', 96], wrap: true, fontSize: 25 }),
   );

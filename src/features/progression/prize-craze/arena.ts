@@ -45,6 +45,7 @@ function showSummary(host: Host, view: ArenaView, state: PrizeCrazeState): void 
   const { missions } = state;
   const phase = isEmpty(state) ? 'ended' : isTerminal(state) ? 'claimed' : 'running';
   if (view.phase.state !== phase) view.phase.state = phase;
+  view.claimAll.visible = phase === 'running';
   view.claimAll.enabled = claimable(state).length > 0;
   view.timer.visible = !isEmpty(state);
   if (isEmpty(state)) return;
