@@ -60,7 +60,7 @@ export const buyButton = (id: string, place: Look = {}): SourceNode =>
 
 const option = (theme: Theme, { id, title, buy, scale }: { id: string; title: string; buy: string; scale: number }): SourceNode =>
   column(
-    { id, size: [360, 460], margin: [0, 4, 0, 4], gap: 12 },
+    { id, size: [360, 460], margin: [0, 4, 0, 4], gap: 12, upright: { size: [560, 460] } },
     container(
       { size: ['100%', '100%'] },
       card(theme, { edge: 'gold' }),
@@ -71,7 +71,16 @@ const option = (theme: Theme, { id, title, buy, scale }: { id: string; title: st
       ),
       text(title, 'label', { id: 'optionTxt', at: 'top', y: 146, size: ['90%', 44], fontSize: 34 }),
       text('dashes_maxHolds', 'caption', { at: 'top', y: 190, size: ['90%', 28], fontSize: 22 }),
-      row({ id: 'prizes', at: 'bottom', y: -10, size: ['own', 'own'], gap: 4, pivot: 'bottom', scale: 0.76 }),
+      row({
+        id: 'prizes',
+        at: 'bottom',
+        y: -10,
+        size: ['own', 'own'],
+        gap: 4,
+        pivot: 'bottom',
+        scale: 0.76,
+        upright: { gap: 40, scale: 0.84 },
+      }),
     ),
     buyButton(buy),
   );

@@ -61,7 +61,7 @@ async function showOption(
     await showRewards(
       host,
       prizes,
-      skus.flatMap((sku) => sku ?? []),
+      [...new Map(skus.flatMap((sku) => (sku ? [[sku.skuId, sku]] : []))).values()], // the last of each kind
     );
 }
 
