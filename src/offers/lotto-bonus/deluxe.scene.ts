@@ -30,7 +30,7 @@ const sweep = container(
 
 /** Large balls that multiply all that the others have won. The last is the best. */
 const strongBalls = row(
-  { id: 'strongBalls', at: 'bottom', y: -10, gap: 4 },
+  { id: 'strongBalls', at: 'bottom', y: -10, gap: 4, upright: { y: -24 } },
   ['BallAnimation_1', 'BallAnimation_2', 'BallAnimation_max'].map((id, i) =>
     container(
       { size: [i === 2 ? 116 : 96, 116] },
@@ -101,13 +101,14 @@ const result = resultPanel(
   winNumber({ y: 52 }),
 );
 
+const deluxe = container(
+  { size: [176, 58] },
+  sprite('ui/ribbon-gold', { size: full }),
+  text('lotto_deluxe', 'label', { size: full, margin: [38, 4, 38, 8], fontSize: 30 }),
+);
 const column = container(
   { x: 318, size: [590, 690], upright: { x: 0, y: 398, size: [690, 500] } },
-  container(
-    { at: 'top', x: 116, y: 10, size: [176, 58], narrow: { x: 132 }, upright: { gone: true } },
-    sprite('ui/ribbon-gold', { size: full }),
-    text('lotto_deluxe', 'label', { size: full, margin: [38, 4, 38, 8], fontSize: 30 }),
-  ),
+  container({ at: 'top', x: 124, y: 10, size: [176, 58], narrow: { x: 140 }, upright: { gone: true } }, deluxe),
   winUpTo,
   container(
     { at: 'top', y: 266, size: ['100%', 424], upright: { y: 134, size: ['100%', 390] } },
@@ -146,6 +147,7 @@ const screen = showScreen(
       narrow: { x: 235, y: 2, scale: 0.8 },
       upright: { x: 0, y: -4 },
     }),
+    container({ at: 'top', y: 88, size: [176, 58], safe: true, gone: true, upright: { gone: false } }, deluxe),
     leaveSale,
   ],
 );
