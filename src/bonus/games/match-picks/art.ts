@@ -349,7 +349,6 @@ export default [
   }),
   jackpotBoard('BonusTavern', [468, 'castle', 'amber lamplight'], () => noto('beer-mug'), pluck, {
     ...onShelves,
-    roast: icon('poultry-leg', 150),
   }),
   jackpotBoard('BonusDolls', [638, 'workshop', 'red hearth'], doll, mallet, onShelves),
   jackpotBoard(

@@ -26,19 +26,16 @@ const jackpotScene = ({ onShelves = false, ...look }: JackpotLook, ...decor: Par
 
 export default [
   /** Mugs on the shelves behind the bar. */
-  jackpotScene(
-    {
-      assets: 'BonusTavern',
-      title: 'match_tavern',
-      places: lines([1, 3, 5, 7], 132, 146),
-      upright: lines([1, 3, 4, 4, 4], 160, 158),
-      size: 150,
-      onShelves: true,
-      board: { x: -130, y: 44, narrow: { x: -104, scale: 0.73 }, upright: { x: 0, y: 150 } },
-      heading: { at: 'top left', x: 2, y: 18, size: [360, 92], upright: { at: 'top', x: 0, y: 46 } },
-    },
-    sprite('BonusTavern/roast', { at: 'bottom right', x: -70, y: -12, size: [140, 140], upright: { gone: true } }),
-  ),
+  jackpotScene({
+    assets: 'BonusTavern',
+    title: 'match_tavern',
+    places: lines([1, 3, 5, 7], 132, 146),
+    upright: lines([1, 3, 4, 4, 4], 160, 158),
+    size: 150,
+    onShelves: true,
+    board: { x: -130, y: 44, narrow: { x: -104, scale: 0.73 }, upright: { x: 0, y: 150 } },
+    heading: { at: 'top left', x: 2, y: 18, size: [360, 92], upright: { at: 'top', x: 0, y: 46 } },
+  }),
   /** Dolls on shelves, three lying and four upright. */
   jackpotScene({
     assets: 'BonusDolls',

@@ -105,7 +105,7 @@ export default scene(
       container(
         { at: 'left', x: 20, size: [200, 76] },
         text('climb_average_bet', 'label-small', { at: 'top', y: -3, size: [190, 28], fontSize: 23 }),
-        withIcon('ui/coin', 32, text('', 'label', { id: 'average_bet', size: [130, 42], fontSize: 36 }), { y: 13 }),
+        withIcon('ui/coin', 32, text('', 'label', { id: 'average_bet', size: ['own', 42], fontSize: 36 }), { y: 13 }),
       ),
       container(
         { at: 'right', x: -24, size: [350, 76] },

@@ -135,7 +135,7 @@ export default scene(
           bet: text('climb_bet', 'label-small', { size: full, fontSize: 23 }),
         },
       ),
-      withIcon('ui/coin', 38, text('', 'label', { id: 'average_bet', size: [150, 48], fontSize: 42 }), { y: 82 }),
+      withIcon('ui/coin', 38, text('', 'label', { id: 'average_bet', size: ['own', 48], fontSize: 42 }), { y: 82 }),
     ),
     finale({ hero: `${assets}/sun`, tint: '#ffb84a', ribbon: 'gold' }),
   ),
