@@ -157,15 +157,7 @@ const arena = page(
       }),
       container(
         { at: 'right', size: [360, 84], upright: { at: 'bottom', size: [460, 92] } },
-        priceButton('buyBtn', { colour: 'blue', size: full }),
-        text('enhancer_stronger', 'label-small', {
-          id: 'strongerTxt',
-          at: 'top',
-          y: -29,
-          size: ['100%', 28],
-          fontSize: 22,
-          upright: { y: -34 },
-        }),
+        priceButton('buyBtn', { colour: 'blue', size: full, caption: 'enhancer_stronger' }),
       ),
     ),
     roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: -2, y: 6, size: 54 }),

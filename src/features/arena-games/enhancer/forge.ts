@@ -33,7 +33,6 @@ const Forge = popup(
     dragon: states('dragonFace', 'breathes', 'blows'),
     breath: states('breath', 'blows'),
     heat: states('heat', 'glows'),
-    stronger: holder('strongerTxt'),
     free: counted(button('freeBtn')),
     freeText: label('freeTxt'),
     close: counted(closes('closeBtn', 'CLOSE')),
@@ -98,7 +97,7 @@ const Forge = popup(
     host.on(view.free.tapped, openFree);
 
     const page = await getPaymentPageByType(host, feature, true);
-    view.buy.visible = view.stronger.visible = page !== undefined;
+    view.buy.visible = page !== undefined;
     if (page) await showOptionPrice(host, view, page.firstOption);
     host.on(view.buy.tapped, () =>
       open(async (me) => {
