@@ -118,10 +118,10 @@ const setItem = container(
 const items = onPlanks(
   [760, 470],
   'hiddenObject_set',
-  { upright: { size: [700, 700] } },
+  { upright: { size: [700, 480] } },
   container(
-    { id: 'content', at: 'top', y: 58, size: [700, 280], fit: 0.96, upright: { size: [680, 520] } },
-    column({ id: 'items', columns: 5, gap: 8, size: ['own', 'own'], upright: { columns: 4, scale: 1.2 } }),
+    { id: 'content', at: 'top', y: 58, size: [700, 280], fit: 0.96 },
+    column({ id: 'items', columns: 5, gap: 8, size: ['own', 'own'] }),
   ),
   captionButton('okBtn', 'popups_btnName_Ok', { at: 'bottom', y: -20, size: [230, 74] }),
   closeButton(),

@@ -10,7 +10,7 @@ const center = arena(
     theme: themes.jungle,
     title: 'coupons_title',
     hero: 'StoreCoupons/tickets',
-    side: text('coupons_hint', 'label', { size: full, margin: 20, wrap: true, fontSize: 24 }),
+    side: text('coupons_hint', 'label', { size: full, margin: 14, wrap: true, fontSize: 29 }),
     timer: false,
     info: false,
   },

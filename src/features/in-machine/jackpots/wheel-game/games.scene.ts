@@ -106,7 +106,7 @@ const regular = container(
       upright: { x: 0, y: -500, size: [560, 110] },
     }),
     column(
-      { x: 330, y: 100, gap: 24, size: [420, 'own'], narrow: { x: 304, y: 86, scale: 0.78 }, upright: { x: 0, y: 430, scale: 1.15 } },
+      { x: 330, y: 100, gap: 24, size: [420, 'own'], narrow: { x: 304, y: 86, scale: 0.78 }, upright: { x: 0, y: 452, scale: 1.15 } },
       wonText({}),
       playButton({}),
     ),
