@@ -1,4 +1,4 @@
-import { column, container, full, holder, looks, row, scene, sprite, text } from '../../../engine/scenes/source.ts';
+import { column, container, full, holder, list, looks, row, scene, sprite, text } from '../../../engine/scenes/source.ts';
 import { arena } from '../../../framework/look/arena.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
 import { progressBar } from '../../../framework/look/parts.ts';
@@ -16,7 +16,7 @@ const popup = arena(
     ],
   },
   column(
-    { size: ['100%', 'own'], gap: 18, upright: { gap: 46 } },
+    { size: full, gap: 12, upright: { gap: 24 } },
     text('', 'body', { id: 'missionTxt', size: ['94%', 92], wrap: true, fontSize: 31 }),
     progressBar('missionProgress', {
       size: ['90%', 50],
@@ -24,7 +24,7 @@ const popup = arena(
       caption: text('', 'label', { id: 'missionProgressTxt', fontSize: 29 }),
     }),
     text('betIndex_machines', 'caption', { size: ['94%', 28], fontSize: 25 }),
-    holder('machines', { size: ['own', 'own'], flow: 'down', columns: 3, gap: 10, fit: 1, upright: { columns: 2 } }),
+    list('machines', { size: ['100%', '100%'], flow: 'right', gap: 12, centersFew: true, upright: { flow: 'down', columns: 3 } }),
   ),
 );
 
@@ -39,17 +39,7 @@ export default [
   scene('betIndex/MissionPopup/sceneArena@.object', popup),
   scene(
     'betIndex/MissionPopup/sceneMachine.object',
-    container(
-      { size: [238, 54], upright: { size: [290, 106] } },
-      card(theme),
-      text('', 'label-small', {
-        id: 'machineNameTxt',
-        size: full,
-        margin: [8, 2, 8, 4],
-        fontSize: 26,
-        upright: { size: ['80%', '80%'], scale: 1.25 },
-      }),
-    ),
+    container({ size: [168, 246], upright: { size: [196, 280] } }, holder('machineIcon', { size: [168, 234], upright: { scale: 1.16 } })),
   ),
   scene('betIndex/MachineBottomBarIndicator/sceneIndicator.object', indicator),
 ];
