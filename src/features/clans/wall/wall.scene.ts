@@ -95,8 +95,8 @@ const stickerButton = button('stickerBtn', { size: [74, 74] }, holder('stickerPi
 const askButton = button(
   'askBtn',
   { size: ['100%', 64] },
-  sprite('ui/button-green', { size: full }),
-  text('', 'button', { id: 'askTxt', size: full, margin: [12, 5, 12, 11], wrap: true, fontSize: 20 }),
+  sprite('ui/button-blue', { size: full }),
+  text('', 'button-blue', { id: 'askTxt', size: full, margin: [12, 5, 12, 11], wrap: true, fontSize: 20 }),
 );
 
 // --- What people say -----------------------------------------------------------------------------------------------
