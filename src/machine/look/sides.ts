@@ -1,4 +1,5 @@
 import {
+  button,
   type Child,
   column,
   container,
@@ -157,7 +158,7 @@ export const guestsDrawer = (theme: string): SourceNode =>
             closed: [par(to({ scale: 0.1 }, 160, 'in'), to({ alpha: 0 }, 160)), to({ visible: false })], // what flies there finds the button
           },
         },
-        veil,
+        button('guestsVeil', { size: full, margin: -4000 }, { ...veil, margin: 0 }),
         sprite(`${theme}/panel`, { size: full }),
         column({
           id: 'guestsPlace',

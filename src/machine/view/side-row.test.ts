@@ -39,6 +39,9 @@ test('upright, what features bring waits behind a button when it does not fit be
   expect([placeOf('small.object'), placeOf('large.object')]).toEqual(['rightGuests', 'guestsPlace']);
   await tap('guestsBtn');
   expect(drawer.state).toBe('open');
+  await tap('guestsVeil');
+  expect(drawer.state).toBe('closed');
+  await tap('guestsBtn');
   session.publish(Machines.spinStarted, undefined as never);
   expect([drawer.state, placeOf('small.object')]).toEqual(['closed', 'rightGuests']);
 

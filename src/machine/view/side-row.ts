@@ -79,6 +79,7 @@ export function shareRow(host: Host, root: SceneNode): void {
     'guestsBtn',
     'guestsDrawer',
     'guestsCloseBtn',
+    'guestsVeil',
     'guestsPlace',
     'leftHalf',
     'leftSide',
@@ -92,6 +93,7 @@ export function shareRow(host: Host, root: SceneNode): void {
     guestsBtn,
     guestsDrawer,
     guestsCloseBtn,
+    guestsVeil,
     guestsPlace,
     leftHalf,
     leftSide,
@@ -119,7 +121,7 @@ export function shareRow(host: Host, root: SceneNode): void {
   // Bubbles for the tiles below would lie on it.
   stateSwitch(host, isOverWin, (me, isThere) => isThere && holdNotices(me, 'bubbles'));
   host.on(guestsBtn.tapped, () => openDrawer(guestsDrawer.state !== 'open'));
-  host.on(guestsCloseBtn.tapped, () => openDrawer(false));
+  for (const { tapped } of [guestsCloseBtn, guestsVeil]) host.on(tapped, () => openDrawer(false));
   host.on(Machines.spinStarted, () => openDrawer(false));
 
   // What the player opens there may need more room than there is. It stays in sight then.
