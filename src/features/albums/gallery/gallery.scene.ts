@@ -449,7 +449,7 @@ const setItem = (name: string, colours: Parameters<typeof card>[0]) =>
           progressBar('progressBar', { size: ['100%', 36], caption: text('', 'label-small', { id: 'countTxt', fontSize: 23 }) }),
           row(
             { size: ['100%', 44], gap: 8 },
-            sprite('ui/coins-3', { size: [46, 38], stretch: 'fit' }),
+            sprite('ui/coin', { size: [42, 42] }),
             text('', 'amount', { id: 'prizeTxt', size: ['100%', 40], align: 'left', fontSize: 28 }),
           ),
         ),
