@@ -6,8 +6,8 @@ import { int, reader, text } from '../../src/runtime/record.ts';
 import type { Envelope } from '../../src/runtime/server/envelopes.ts';
 import { FeaturesChanged } from '../../src/runtime/server/features.ts';
 import { segments } from '../../src/runtime/server/flags.ts';
+import { askedBy } from '../../src/stand-in/asker.ts';
 import { featuresOf, flagsStandIn, mustHave } from '../../src/stand-in/flags.ts';
-import { speaking } from '../../src/stand-in/language.ts';
 import { operated, operatorsStandIn } from '../../src/stand-in/operators.ts';
 import { shared } from '../../src/stand-in/people.ts';
 import { type Player, statusOf } from '../../src/stand-in/player.ts';
@@ -132,8 +132,9 @@ export class Game {
     const guid = text(fields['guid'], 'guid');
     if (guid.length > longestGuid) throw new Denied(400, `A guid may have ${longestGuid} letters.`);
     const wrap = wraps[work.envelope ?? 'COMMON'];
-    const language = this.store.people.languageIn(sessionIn(fields));
-    const answer = (player: Player) => Object.assign(wrap(speaking(language, () => work(player, asked))), { userStatus: statusOf(player) });
+    const session = sessionIn(fields);
+    const asker = { session, language: this.store.people.languageIn(session) };
+    const answer = (player: Player) => Object.assign(wrap(askedBy(asker, () => work(player, asked))), { userStatus: statusOf(player) });
     try {
       const json = await this.change(id, path, answer, guid ? `${path} ${guid}` : undefined);
       const answered = this.sendsExtras ? json : withoutExtras(json);

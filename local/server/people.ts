@@ -24,6 +24,7 @@ interface Session {
 
 /** Who is who: the players behind devices, accounts, tokens and sessions. Of whatever lets somebody in, only hashes are kept. */
 export class People {
+  readonly sessionOpened = new Signal<readonly [player: number, session: string]>();
   readonly sessionsClosed = new Signal();
   readonly #sessions: Map<string, Session>;
   /** Who has logged in last. */
@@ -85,6 +86,7 @@ export class People {
     this.file.run('INSERT INTO sessions VALUES (?, ?, ?)', hashOf(session), player, language);
     this.#sessions.set(hashOf(session), { player, language });
     this.newest = player;
+    this.sessionOpened.emit([player, session]);
     return session;
   }
 

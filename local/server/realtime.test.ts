@@ -13,15 +13,14 @@ const { server, control } = await testServer();
 const ask = async (path: string, fields: object) =>
   (await fetch(`${server.address}/server/${path}`, { method: 'POST', body: JSON.stringify(fields) })).json();
 
-async function logIn(): Promise<{ user_id: string; session_id: string }> {
-  const footprint = crypto.randomUUID();
+async function logIn(footprint: string = crypto.randomUUID()): Promise<{ user_id: string; session_id: string }> {
   await ask('main_server_path/login', { cmd: 'SA_REGISTER', footprint });
   return (await ask('main_server_path/login', { footprint })).response;
 }
 
 /** A logged-in player who listens. */
-async function connected(life: Life, silenceMs = 200) {
-  const { user_id, session_id } = await logIn();
+async function connected(life: Life, silenceMs = 200, footprint?: string) {
+  const { user_id, session_id } = await logIn(footprint);
   const network = { isOnline: true, isThere: true, changed: new Signal() };
   const match = () => ask('messaging_server_path/veltrane-match', { sessionId: session_id });
   const client = new MessagingClient(life, { match, network, heartbeat: { send: 10_000, receive: silenceMs }, compressFrom: 1000 });
@@ -87,12 +86,34 @@ test('a flood of messages is heard once, although the connection breaks before a
   life.end();
 });
 
+test('a device that was away hears what another of the same player has confirmed, and both hear it once', async () => {
+  const life = new Life();
+  const footprint = crypto.randomUUID();
+  const [one, other] = [await connected(life, 10_000, footprint), await connected(life, 10_000, footprint)];
+  const setThere = (isThere: boolean) => Object.assign(other.network, { isThere }).changed.emit();
+  setThere(false);
+  await expect.poll(() => other.client.isConnected).toBe(false);
+  const sent = vi.spyOn(WebSocket.prototype, 'send');
+  await control.push(one.player, 'gift', { coins: 1 }, true);
+  await expect
+    .poll(() => sent.mock.calls.some(([bytes]) => Buffer.from(bytes as Uint8Array).includes('messaging.confirmation')))
+    .toBe(true);
+  sent.mockRestore();
+  await one.client.send(life, 'chat', 'I have it.'); // the server has taken what was sent before
+  setThere(true);
+  await control.push(one.player, 'gift', { coins: 2 }, true);
+  const gifts = ({ heard }: Player) => heard.filter((each) => each.startsWith('gift'));
+  const both = ['gift {"coins":1}', 'gift {"coins":2}'];
+  await expect.poll(() => [gifts(one), gifts(other)]).toEqual([both, both]);
+  life.end();
+});
+
 test('a computer that has slept listens again before it hangs up on anybody', () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
   const life = new Life();
   const realtime = new Realtime(life, () => ({ type: 'hello', payload: {}, confirm: false }));
-  const { token } = realtime.match('http://localhost', 1, () => true) as { token: string };
+  const { token } = realtime.match('http://localhost', 1, { session: 'a', isValid: () => true }) as { token: string };
   let isClosed = false;
   realtime.open(token, { send() {}, close: () => void (isClosed = true) });
   vi.setSystemTime(Date.now() + hours(8));

@@ -20,13 +20,21 @@ const sweepMs = 5000;
 /** Messages that wait for a player who is away, and receipts by which repeated ones are known. */
 const mostKept = 1000;
 
-/** A ticket opens connections for so long, and is changed for a new one until so long after its last connection. */
-const ticketMs = { opens: 60_000, prolongs: 300_000 };
+/** A ticket opens connections for so long. */
+const ticketOpensMs = 60_000;
+/** So long after its last connection a ticket is still changed for a new one, and messages wait for a device although others have them. */
+const absenceMs = 300_000;
+
+/** One of those on which a player has logged in. */
+export interface Device {
+  readonly session: string;
+  /** False once the session has ended. */
+  readonly isValid: () => boolean;
+}
 
 interface Ticket {
   readonly mailbox: Mailbox;
-  /** False once the session has ended for which it was given. */
-  readonly isValid: () => boolean;
+  readonly device: Device;
   readonly issued: number;
   lastUsed: number;
 }
@@ -51,28 +59,33 @@ export class Realtime {
   }
 
   /** Where the player's own messages come. */
-  match(origin: string, player: number, isValid: () => boolean): object {
-    return this.endpointFor(origin, this.#mailboxOf(player), '/player', isValid);
+  match(origin: string, player: number, device: Device): object {
+    return this.endpointFor(origin, this.#mailboxOf(player), '/player', device);
   }
 
-  endpointFor(origin: string, mailbox: Mailbox, destination: string, isValid: () => boolean): object {
+  endpointFor(origin: string, mailbox: Mailbox, destination: string, device: Device): object {
     mailbox.origin = origin;
-    return { address: `${origin}/server/realtime`, token: this.#issue(mailbox, isValid), destination };
+    return { address: `${origin}/server/realtime`, token: this.#issue(mailbox, device), destination };
   }
 
   prolong(token: unknown): { token: string } {
     const ticket = this.#tickets.get(String(token));
-    if (!ticket?.isValid()) throw new Denied(401, 'This ticket is not valid.');
-    return { token: this.#issue(ticket.mailbox, ticket.isValid) };
+    if (!ticket?.device.isValid()) throw new Denied(401, 'This ticket is not valid.');
+    return { token: this.#issue(ticket.mailbox, ticket.device) };
   }
 
   /** Opens a connection for the one whose ticket it is. */
   open(token: string, wire: Wire): Link | undefined {
     const ticket = this.#tickets.get(token);
-    if (!ticket?.isValid() || Date.now() - ticket.issued > ticketMs.opens) return undefined;
-    const link: Link = new Link(wire, ticket.mailbox, () => this.#links.delete(link));
+    if (!ticket?.device.isValid() || Date.now() - ticket.issued > ticketOpensMs) return undefined;
+    const link: Link = new Link(wire, ticket.mailbox, ticket.device.session, () => this.#links.delete(link));
     this.#links.set(link, ticket);
     return link;
+  }
+
+  /** The player has logged in: what is said from now on waits until that device has connected. */
+  expect(player: number, session: string): void {
+    this.#mailboxOf(player).expect(session);
   }
 
   push(player: number, push: Push): void {
@@ -99,9 +112,9 @@ export class Realtime {
     for (const link of this.#links.keys()) link.isSilent = true;
   }
 
-  #issue(mailbox: Mailbox, isValid: () => boolean): string {
+  #issue(mailbox: Mailbox, device: Device): string {
     const token = randomUUID();
-    this.#tickets.set(token, { mailbox, isValid, issued: Date.now(), lastUsed: Date.now() });
+    this.#tickets.set(token, { mailbox, device, issued: Date.now(), lastUsed: Date.now() });
     return token;
   }
 
@@ -110,9 +123,10 @@ export class Realtime {
     const now = Date.now();
     for (const [link, ticket] of this.#links) {
       ticket.lastUsed = now;
-      if (link.silentMs > patience || !ticket.isValid()) link.end();
+      if (link.silentMs > patience || !ticket.device.isValid()) link.end();
     }
-    for (const [token, { lastUsed }] of this.#tickets) if (now - lastUsed > ticketMs.prolongs) this.#tickets.delete(token);
+    for (const [token, { lastUsed }] of this.#tickets) if (now - lastUsed > absenceMs) this.#tickets.delete(token);
+    for (const mailbox of this.#mailboxes.values()) mailbox.forgetAbsent(now);
   }
 
   #mailboxOf(player: number): Mailbox {
@@ -122,7 +136,16 @@ export class Realtime {
   }
 }
 
-/** What one player has not heard yet, and what they have said. It outlives their connections. */
+interface Message {
+  readonly id: string;
+  readonly push: Push;
+  /** The sessions of the devices that have still to hear it. */
+  readonly missing: Set<string>;
+  /** Nobody has heard it, so that it is for whoever comes next, too. */
+  isForNext: boolean;
+}
+
+/** What one player has not heard yet, each of their devices for itself, and what they have said. It outlives their connections. */
 export class Mailbox {
   readonly links = new Set<Link>();
   readonly heard = new Latest<Stomp>(2 * mostKept);
@@ -130,43 +153,74 @@ export class Mailbox {
   hasLeft = false;
   /** Where they have found this server. */
   origin = '';
-  readonly #waiting = new Map<string, Push>();
+  readonly #waiting = new Map<string, Message>();
+  /** When each device was last seen, by its session. */
+  readonly #devices = new Map<string, number>();
   readonly #receipts = new Recent(mostKept);
 
   constructor(private readonly owner: { readonly greeting?: () => Push; readonly hear?: (message: Stomp) => void }) {}
 
   put(push: Push): void {
-    const id = randomUUID();
-    if (push.confirm || this.links.size === 0) this.#waiting.set(id, push);
+    const isForAll = push.session === undefined;
+    const missing = new Set(isForAll ? this.#devices.keys() : [push.session]);
+    const message: Message = { id: randomUUID(), push, missing, isForNext: isForAll };
+    this.#waiting.set(message.id, message);
     if (this.#waiting.size > mostKept) this.#waiting.delete(this.#waiting.keys().next().value!);
-    for (const link of this.links) this.#tell(link, id, push);
+    for (const link of this.links) if (missing.has(link.session)) this.#tell(link, message);
   }
 
-  #tell(link: Link, id: string, { type, payload, confirm }: Push): void {
+  #tell(link: Link, message: Message): void {
+    this.#say(link, message.id, message.push);
+    if (!message.push.confirm) this.#markHeard(message, link.session);
+  }
+
+  #say(link: Link, id: string, { type, payload, confirm }: Push): void {
     const body = inFull(JSON.stringify(payload ?? null), this.origin);
     link.say({ 'Message-Entity-Type': type, 'Requires-Confirmation': `${confirm}` }, body, id);
+  }
+
+  #markHeard(message: Message, session: string): void {
+    message.isForNext = false;
+    this.#release(message, session);
+  }
+
+  #release(message: Message, session: string): void {
+    message.missing.delete(session);
+    if (!message.isForNext && message.missing.size === 0) this.#waiting.delete(message.id);
+  }
+
+  expect(session: string): void {
+    this.#devices.set(session, Date.now());
+  }
+
+  forgetAbsent(now: number): void {
+    for (const { session } of this.links) this.#devices.set(session, now);
+    for (const [session, seen] of this.#devices) {
+      if (now - seen <= absenceMs) continue;
+      this.#devices.delete(session);
+      for (const message of this.#waiting.values()) this.#release(message, session);
+    }
   }
 
   join(link: Link): void {
     this.hasLeft = false;
     this.links.add(link);
-    if (this.owner.greeting) this.#tell(link, randomUUID(), this.owner.greeting());
-    for (const [id, push] of this.#waiting) {
-      this.#tell(link, id, push);
-      if (!push.confirm) this.#waiting.delete(id);
-    }
+    this.expect(link.session);
+    if (this.owner.greeting) this.#say(link, randomUUID(), this.owner.greeting());
+    for (const message of this.#waiting.values()) if (message.isForNext || message.missing.has(link.session)) this.#tell(link, message);
   }
 
   /** Says whether what the client says gets its receipt. The client repeats until it has one, which may come too late. */
-  take(message: Stomp, _from: Link): boolean {
-    if (this.#receipts.add(message.headers['receipt'] ?? randomUUID())) this.#hear(message);
+  take(message: Stomp, from: Link): boolean {
+    if (this.#receipts.add(message.headers['receipt'] ?? randomUUID())) this.#hear(message, from);
     return true;
   }
 
-  #hear(message: Stomp): void {
-    if (message.headers['Message-Entity-Type'] === 'messaging.confirmation')
-      this.#waiting.delete((JSON.parse(message.body) as { messageId: string }).messageId);
-    else {
+  #hear(message: Stomp, { session }: Link): void {
+    if (message.headers['Message-Entity-Type'] === 'messaging.confirmation') {
+      const confirmed = this.#waiting.get((JSON.parse(message.body) as { messageId: string }).messageId);
+      if (confirmed) this.#markHeard(confirmed, session);
+    } else {
       this.heard.add(message);
       this.owner.hear?.(message);
     }
@@ -185,6 +239,8 @@ export class Link {
   constructor(
     private readonly wire: Wire,
     private readonly mailbox: Mailbox,
+    /** That of the device at its other end. */
+    readonly session: string,
     private readonly left: () => void,
   ) {}
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { anything, int, text } from '../../src/runtime/record.ts';
 import { get, post, server } from '../../src/runtime/server.ts';
-import { language } from '../../src/stand-in/language.ts';
+import { asker } from '../../src/stand-in/asker.ts';
 import { refuse } from '../../src/stand-in/refusal.ts';
 import { standIn } from '../../src/stand-in/stand-in.ts';
 import { Game } from './game.ts';
@@ -20,7 +20,7 @@ const clans = standIn(ClanServer, {
   join: (_, { clanId }) => `joins ${clanId}`,
   mine: () => 'mine',
   donate: (player, { coins }) => ((player.coins -= coins) < 0 ? refuse(-14, 'Too poor.', 'sorry') : `${player.coins} left`),
-  tongue: () => language(),
+  tongue: () => asker().language,
 });
 
 const PlainServer = server(

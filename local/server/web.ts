@@ -64,6 +64,7 @@ export async function startServer({ port = 0, file, control = false, onboarding 
   if (!onboarding) store.switched.set(segments.ON_BOARDING_TUTORIAL, false);
   const game = new Game(store, [...(await gatherStandIns()), ...externalMachineRoutes, ...routes]);
   const realtime = new Realtime(life, game.featuresNow);
+  life.on(store.people.sessionOpened, ([player, session]) => realtime.expect(player, session));
   life.on(store.people.sessionsClosed, () => realtime.sweep());
   // Events begin and end while people play.
   const tellAll = (work: (player: Player) => void) =>

@@ -1,6 +1,7 @@
 import { clock } from '../runtime/clock.ts';
 import type { Host } from '../runtime/host.ts';
 import type { SourceFor } from '../runtime/signal.ts';
+import { asker } from './asker.ts';
 import { transaction } from './current-transaction.ts';
 import { declareOnce } from './declare-once.ts';
 import { hears, TimePassed } from './events.ts';
@@ -14,6 +15,8 @@ import { hours } from './time.ts';
 export interface Telling {
   readonly confirm?: boolean;
   readonly inRoom?: boolean;
+  /** For what is said again after each login: on the player's other devices it is no news. */
+  readonly onlyToAsker?: boolean;
 }
 
 /** Pushes a message to a player, once the request is saved: `tell(player, QuestProgress, { points })`. Residents don't listen. With `inRoom` only their `RqxService` hears it. */
@@ -21,9 +24,11 @@ export function tell<P>(
   to: Pick<Person, 'id'>,
   { type }: SourceFor<P, Host> & { readonly type: string },
   payload: NoInfer<Sent<P>>,
-  { confirm = true, inRoom = false }: Telling = {},
+  { confirm = true, inRoom = false, onlyToAsker = false }: Telling = {},
 ): void {
-  transaction().push(to.id, { type, payload: overTheWire(payload ?? null), confirm, ...(inRoom && { inRoom }) });
+  const { session } = asker();
+  const only = onlyToAsker && session !== undefined && { session };
+  transaction().push(to.id, { type, payload: overTheWire(payload ?? null), confirm, ...(inRoom && { inRoom }), ...only });
 }
 
 /**

@@ -9,6 +9,8 @@ export interface Push {
   readonly confirm: boolean;
   /** Said in the room of the messaging gateway where the player is, instead of to the player everywhere. */
   readonly inRoom?: boolean;
+  /** Only the device with this session hears it. */
+  readonly session?: string;
 }
 
 /** One line of a player's journal: a request, its answer, and what it did to their coins and items. */

@@ -64,7 +64,8 @@ export function offerSpins(player: Player, amount = 100 * usualBet(player)): voi
 }
 // Who has closed the page before their last spin has it when they come back.
 hears(LoggedIn, (player) => {
-  for (const { miniGameId, gameType } of spinsOf(player).games) tell(player, MgapPlayAvailable, { miniGameId, gameType });
+  for (const { miniGameId, gameType } of spinsOf(player).games)
+    tell(player, MgapPlayAvailable, { miniGameId, gameType }, { onlyToAsker: true });
 });
 
 for (const [gameType, ...skuIds] of [

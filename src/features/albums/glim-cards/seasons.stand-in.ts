@@ -1,7 +1,7 @@
 /** The albums of each season, their sets and cards. */
 
 import { range } from '../../../runtime/numbers.ts';
-import { language } from '../../../stand-in/language.ts';
+import { asker } from '../../../stand-in/asker.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { seasonAt } from '../../../stand-in/time.ts';
 import { german, germanTexts } from './catalogue.de.stand-in.ts';
@@ -16,7 +16,7 @@ export const oldAlbum = 11;
 /** Of the pictures that each season's album has in turn. */
 export const coverOf = (albumId: number): number => seasonOf(albumId) % seasonNames.length;
 
-const isGerman = () => language() === 'de';
+const isGerman = () => asker().language === 'de';
 export const inTheirLanguage = (text: string): string => (isGerman() && germanTexts[text]) || text;
 export const albumName = (albumId: number): string =>
   inTheirLanguage(albumId === oldAlbum ? 'First Voyage' : seasonNames[coverOf(albumId)]!);

@@ -184,7 +184,8 @@ function tellOfLastCycle(player: Player): void {
   last.isTold = true;
   if (rewards.length + leaderRewards.length === 0) return;
   const assetId = reachedWith(last.points).at(-1)?.assetId ?? '';
-  tell(player, ClanChestsCycleFinished, { rewardId: String(last.season.id), assetId, points: last.points, place, rewards, leaderRewards });
+  const finished = { rewardId: String(last.season.id), assetId, points: last.points, place, rewards, leaderRewards };
+  tell(player, ClanChestsCycleFinished, finished, { onlyToAsker: true });
 }
 hears(TimePassed, tellOfLastCycle);
 hears(LoggedIn, (player) => {
