@@ -1,15 +1,17 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { offer } from '../../framework/screen/outlets.ts';
-import { GameServer, startGame } from '../../framework/testkit.ts';
+import { GameServer, isStranger, startGame } from '../../framework/testkit.ts';
 import { PiggyBankOutlet } from '../../lobby/top-bar/api.ts';
 import { clock } from '../../runtime/clock.ts';
 import { wallet } from '../../runtime/wallet.ts';
+import { deliver, ordersOn } from '../../stand-in/sales.ts';
 import { days, hours } from '../../stand-in/time.ts';
 import { buy } from '../../store/api.ts';
 import { currencyStandIn } from '../../store/balance/stand-in.ts';
 import { paymentPageStandIn } from '../../store/pages/stand-in.ts';
 import { buysFrom } from '../../store/testkit.ts';
 import { PiggyBank } from './api.ts';
+import { piggyBank } from './bank.ts';
 import { piggyBankModule } from './module.ts';
 import { PiggyServer } from './server.ts';
 import { PiggyNotes } from './settings.ts';
@@ -50,6 +52,17 @@ test('spins fill the piggy; it breaks on the fourth tap, and only then the balan
   await tap('btnPiggy');
   await expect.poll(() => session.get(wallet).shown).toBe(2_530_000);
   expect(server.change((player) => piggiesOf(player).coins.points)).toBe(0);
+});
+
+test.skipIf(isStranger('silent'))('a piggy that is broken on another device is empty here at once, at its price of now', async () => {
+  const { session, server, tap, see } = await play(1, ({ coins }) =>
+    Object.assign(coins, { points: capacity, fullSince: clock.now() - days(2) }),
+  );
+  await tap('piggyBtn');
+  const sold = async () => [(await see('amountTxt')).text, session.get(piggyBank).value.piggies[0]!.option?.cost];
+  await expect.poll(sold).toEqual(['4,500,000', 1.99]);
+  server.change((player) => void deliver(player, ordersOn(player, 'PIGGY_BANK')[0]!));
+  await expect.poll(sold).toEqual(['1,500,000', 2.99]);
 });
 
 test('a purchase that is not delivered breaks nothing, and can be tried again', async () => {

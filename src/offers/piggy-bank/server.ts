@@ -45,5 +45,8 @@ export const PiggyServer = server('stage_data:piggy_bank_v2_service_path', {
   cards: get('piggy/cards', { piggyId: must(text) }, CardsProgression),
 });
 
+/** Some have been bought, perhaps on another device: prices change with them. */
+export const PiggiesBroken = message('piggy.broken', {}, 'UNHEARD');
+
 /** The piggies that a spin has fed. */
 export const PiggiesFilled = message('piggy.filled', { piggies: list(PiggyEntry) }, 'UNHEARD');

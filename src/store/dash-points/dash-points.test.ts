@@ -6,6 +6,7 @@ import { amountOf, item } from '../../stand-in/inventory.ts';
 import { days } from '../../stand-in/time.ts';
 import { bundlesStandIn } from '../bundles/stand-in.ts';
 import { dashPoints } from './dash-points.ts';
+import { DashPointsServer } from './server.ts';
 import { dashPointsStandIn, pass } from './stand-in.ts';
 import {
   type DashPointsState,
@@ -131,6 +132,17 @@ test.skipIf(isStranger('silent'))('a prize is paid once, from whichever screen, 
     0,
     12,
   ]);
+});
+
+test.skipIf(isStranger('silent'))('a prize that is taken on another device is taken here, too, without a question', async () => {
+  const server = new GameServer(dashPointsStandIn);
+  server.change((player) => rules.addPoints(player, 10));
+  const { session } = await startGame([], server);
+  const prize = async () => (await session.ask(hike))!.milestones[0]!.freeReward!;
+  const { bundleId, state } = await prize();
+  await server.ask(DashPointsServer.collect, { featureName: 'hike', points: 10, bundleId });
+  await session.delay(0);
+  expect([state, (await prize()).state, server.calls.length]).toEqual(['COLLECT_AVAILABLE', 'COLLECTED', 2]);
 });
 
 test('where seasons have no number, fewer points are believed only to an answer, never to a message', async () => {

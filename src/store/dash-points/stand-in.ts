@@ -183,7 +183,10 @@ export function pass({ feature, timing, assetId, track, isOn, heldBy, isCollecte
     collect(player: Player, points: number, bundleId: string): readonly Item[] {
       const own = mine(player);
       const stop = stops.find((one) => one.points === points && one.bundle === bundleId);
-      return stop && isOn(player) && stateOf(stop, own) === 'COLLECT_AVAILABLE' ? take(player, stop) : [];
+      if (!stop || !isOn(player) || stateOf(stop, own) !== 'COLLECT_AVAILABLE') return [];
+      const items = take(player, stop);
+      tellState(player);
+      return items;
     },
   };
   passes.set(featureName, made);

@@ -21,7 +21,7 @@ import { choosePackageGames, tradableAlbums } from './crafting.ts';
 import { hasLostPacks, openPacks, recoverPacks } from './packs.ts';
 import { completionsWaiting, followReceived, showAllReceived, unwrapGift } from './received.ts';
 import { showRules } from './rules.ts';
-import { CardNotification, CollectiblesServer } from './server.ts';
+import { CardNotification, CollectiblesServer, PackageOpened } from './server.ts';
 import {
   absentCards,
   collectionInfo,
@@ -142,6 +142,7 @@ async function runAlbums(host: Host): Promise<void> {
   host.publish(GlimCards.initialized);
   host.on(GlimCards.cardsChanged, () => tellSummary(host));
   host.on(GlimCards.currentAlbumChanged, () => tellSummary(host));
+  host.on(PackageOpened, ({ albumId }) => refreshAlbums(host, [{ albumId }]));
   host.on(CardNotification, async ({ AffectedCards }) => {
     await refreshAlbums(host, [{ albumId: (await summary(host))?.albumId ?? 0 }]);
     await notifyCards(host, sum(AffectedCards.map(({ Count }) => Count)));

@@ -14,7 +14,7 @@ import { refuse } from '../../../stand-in/refusal.ts';
 import { days } from '../../../stand-in/time.ts';
 import { albumsOf, roundOf, giveCards, sendCards } from './collection.stand-in.ts';
 import { currentAlbum, type KnownCard, cardsIn, isKnown } from './seasons.stand-in.ts';
-import { CardNotification, type Receipt } from './server.ts';
+import { CardNotification, PackageOpened, type Receipt } from './server.ts';
 
 const chance = new Random();
 
@@ -55,6 +55,7 @@ export function open(player: Player, packageId: string): Receipt[] {
   const { albumId, cardsCount, rareness, presentationType, triggerType } = found;
   const cards = drawCards(player, albumId, cardsCount, rareness, presentationType === 'SHINY');
   albums.packages = albums.packages.filter((other) => other !== found);
+  tell(player, PackageOpened, { albumId }, { confirm: false });
   const about = { packageId, packagePresentationType: presentationType, triggerType };
   return (albums.opened[packageId] = giveCards(player, cards, about));
 }

@@ -170,9 +170,10 @@ const PackSelectScreen = popup(
       tutorial(me, packTutorial, 'Local', [{ text: words(me, 'packs_tutorial_0'), highlight: ['itemBtn'] }, pointsAtPack(me)]),
     );
     for (;;) {
-      const pack = await host.next(shelf.on('open', 'face'));
-      if (pack.wild) await host.ask(GlimCards.openWildCards, { id: pack.wild.id });
-      else if (!(await openPack(host, pack))) return 'CLOSE';
+      // Packs may be opened on another device meanwhile.
+      const [what, pack] = await host.choice({ chosen: shelf.on('open', 'face'), changed: GlimCards.cardsChanged });
+      if (what === 'chosen' && pack.wild) await host.ask(GlimCards.openWildCards, { id: pack.wild.id });
+      else if (what === 'chosen' && !(await openPack(host, pack))) return 'CLOSE';
       const left = await loadHeld(host);
       if (left.packages.length + left.wildCards.length === 0) return 'CLOSE';
       show(left);

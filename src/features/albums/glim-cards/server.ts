@@ -214,6 +214,9 @@ export type Received = Of<typeof Received>;
 /** Cards that have come in any way but a package that the player has opened. */
 export const CardsReceived = message('collectibles.storage.cardsReceived', Received);
 
+/** The cards of a package have come into this album. Other devices of the player hear of it only so. */
+export const PackageOpened = message('collectibles.storage.packageOpened', { albumId: int }, 'UNHEARD');
+
 /** Sets of shiny cards that take part from now on. */
 export const ShinySetsUnlocked = message(
   'collectibles.storage.shinySetsUnlocked',

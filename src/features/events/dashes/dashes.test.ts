@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { GameServer, isStranger, startGame } from '../../../framework/testkit.ts';
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { arenaRewardsModule } from '../../../lobby/arena-rewards/module.ts';
 import { ArenaRewardsServer } from '../../../lobby/arena-rewards/server.ts';
@@ -210,6 +210,17 @@ test('a mission begins by itself, its gift is paid once, and the next one begins
     leadingMission(missions())?.type,
     server.calls.filter((path) => path.endsWith('start')),
   ]).toEqual([true, false, true, 'REGULAR', ['regular-challenges/start', 'regular-challenges/start']]);
+});
+
+test.skipIf(isStranger('silent'))('gifts that are collected on another device leave the open arena at once', async () => {
+  const { session, server, see, tappable } = await play();
+  for (let spin = 0; spin < 20; spin++) server.spin();
+  await reaches(session, session.get(challenges), (now) => now?.regular.challenges[0]!.status === 'FINISHED');
+  session.start((me) => openArena(me));
+  for (const gift of ['collectRewardBtn', 'collectBtn']) await see(gift);
+  await server.ask(ArenaRewardsServer.collect, { rewardIds: ['1'] });
+  await server.ask(MomentumServer.collect);
+  await expect.poll(() => tappable().filter((name) => name.includes('#collect'))).toEqual([]);
 });
 
 test('missions that could not be read at login are there as soon as the server tells them, also where none can begin', async () => {

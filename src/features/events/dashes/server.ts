@@ -1,5 +1,5 @@
 import { ifTold, every, flag, int, list, must, type Of, oneOf, record, text, wholeNumber } from '../../../runtime/record.ts';
-import { get, post, server } from '../../../runtime/server.ts';
+import { get, message, post, server } from '../../../runtime/server.ts';
 import { dashPoints } from '../../../store/dash-points/api.ts';
 
 const Challenge = record(
@@ -38,6 +38,9 @@ export const DashesServer = server(
   },
   'SIMPLE',
 );
+
+/** A gift has been collected, perhaps on another device. */
+export const DashesChanged = message('dashes.changed', {}, 'UNHEARD');
 
 /** By this name the server knows what the missions and the pass hold. */
 export const bundlesFeature = 'dashes';

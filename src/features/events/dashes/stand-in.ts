@@ -7,13 +7,14 @@ import { hears, Spun } from '../../../stand-in/events.ts';
 import { isOn, timingOf } from '../../../stand-in/flags.ts';
 import { type Goal, goal, isReached, pursues } from '../../../stand-in/goals.ts';
 import { bundle, bundleOf, coinsAndGems, grants, item } from '../../../stand-in/inventory.ts';
+import { tell } from '../../../stand-in/people.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { sells } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { type Season, seasonal } from '../../../stand-in/time.ts';
 import { achieves, tellAchievement } from '../../albums/achievements/stand-in.ts';
 import { earnDashPoints } from './pass/stand-in.ts';
-import { type DashesChallenge, DashesServer } from './server.ts';
+import { type DashesChallenge, DashesChanged, DashesServer } from './server.ts';
 
 const gift = (id: string, bets: number, gems = 0) => bundle(id, (player) => coinsAndGems(player, bets, gems));
 
@@ -106,6 +107,7 @@ hears(ArenaRewardCollected, (player, { rewardId }) => {
   earnDashPoints(player, plan[done.place]!.points);
   const next = missions[done.place + 1];
   if (next?.status === 'LOCKED') next.status = 'READY_TO_START';
+  tell(player, DashesChanged, {}, { confirm: false });
 });
 
 const failed = (player: Player) => dashesOf(player).missions.find(({ status }) => status === 'FAILED');

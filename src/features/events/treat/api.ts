@@ -1,4 +1,6 @@
 import { event, request, topic } from '../../../runtime/bus.ts';
+import { oneOf, text } from '../../../runtime/record.ts';
+import { message } from '../../../runtime/server.ts';
 
 /** Skin and pages that tell how the daily treat is played. */
 export const X_TREAT_INFO_TAG = 'x_treat_info_pages';
@@ -9,6 +11,9 @@ export type XTreatMomentumStatus = (typeof momentumStatuses)[number];
 
 /** The treat of every day. The server may have others. */
 export const dailyTreat = 'DAILY';
+
+/** A treat is ready or has been taken, perhaps on another device, or a streak is lost. */
+export const TreatNotification = message('xtreat.notification', { treatType: text, kind: oneOf('UNKNOWN', 'READY', 'TAKEN', 'LOST') });
 
 export interface XTreatOpenParams {
   /** Where the player comes from. */

@@ -11,11 +11,10 @@ import { latest } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
 import { userBonuses } from '../../../store/user-bonuses/api.ts';
 import { Dashes, isArenaOpen } from '../dashes/api.ts';
-import { dailyTreat, Treat, type XTreatOpenParams } from './api.ts';
+import { dailyTreat, Treat, TreatNotification, type XTreatOpenParams } from './api.ts';
 import { TreatArena } from './arena.ts';
 import { treatPages, treatSkin } from './info.ts';
 import { lostFlow } from './lost.ts';
-import { TreatNotification } from './server.ts';
 import { cake } from './theme.ts';
 import { momentumStatus, treatOf } from './treat.ts';
 

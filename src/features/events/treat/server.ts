@@ -1,5 +1,5 @@
 import { endsIn, flag, int, list, maybe, must, type Of, oneOf, or, text } from '../../../runtime/record.ts';
-import { get, message, post, server } from '../../../runtime/server.ts';
+import { get, post, server } from '../../../runtime/server.ts';
 import { Sku } from '../../../store/rewards/api.ts';
 import { momentumStatuses } from './api.ts';
 
@@ -26,6 +26,3 @@ export const TreatServer = server('stage_data:x_treat_service_path', {
   claim: post('treats/{treatType}/claim', treat, { state: maybe(TreatState), rewards: list(Sku) }, { hasGuid: true }),
   reset: post('treats/{treatType}/reset', treat, { state: maybe(TreatState) }, { hasGuid: true }),
 });
-
-/** A treat is ready, or a streak is lost. */
-export const TreatNotification = message('xtreat.notification', { treatType: text, kind: oneOf('UNKNOWN', 'READY', 'LOST') });

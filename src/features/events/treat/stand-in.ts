@@ -10,8 +10,8 @@ import { refuse } from '../../../stand-in/refusal.ts';
 import { sells } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { dayEndsIn, dayNumber } from '../../../stand-in/time.ts';
-import { dailyTreat, type XTreatMomentumStatus } from './api.ts';
-import { TreatNotification, TreatServer } from './server.ts';
+import { dailyTreat, TreatNotification, type XTreatMomentumStatus } from './api.ts';
+import { TreatServer } from './server.ts';
 
 export const treats = [1, 2, 3, 5, 8, 12, 30].map((bets, i) =>
   bundle(`treat_day_${i + 1}`, (player) => [
@@ -35,6 +35,7 @@ export function claimTreat(player: Player): readonly Item[] {
   const { streak, status } = streakNow(player);
   if (status !== 'RUNNING') return [];
   Object.assign(streakOf(player), { streak: streak + 1, lastDay: dayNumber() });
+  tell(player, TreatNotification, { treatType: dailyTreat, kind: 'TAKEN' }, { confirm: false });
   return grant(player, bundleOf(player, treats[streak]!)!);
 }
 

@@ -4,7 +4,7 @@ import type { Ask, Host } from '../../../../runtime/host.ts';
 import { live, untold, updating } from '../../../../runtime/live.ts';
 import { orNothing } from '../../../../runtime/server.ts';
 import { RegularChallenges, type SuperChallenges } from '../api.ts';
-import { DashesServer } from '../server.ts';
+import { DashesChanged, DashesServer } from '../server.ts';
 import { type Challenges, challengesFrom } from './model.ts';
 
 /** Tells others when it begins and when it is over, so that they don't show half of it. */
@@ -27,8 +27,11 @@ export const challenges = live<Challenges | undefined>(
       return state && challengesFrom(state);
     },
   }),
-  // Everybody asks when the day changes: a server that has no new missions yet has them a little later.
-  { freshUntil: (now) => now?.endsAt ?? clock.now() + 60_000 },
+  {
+    // Everybody asks when the day changes: a server that has no new missions yet has them a little later.
+    freshUntil: (now) => now?.endsAt ?? clock.now() + 60_000,
+    follow: (now, session) => void session.on(DashesChanged, () => now.renew()),
+  },
 );
 /** What the player sees of them while the reels turn is what was before the spin. */
 export const shownChallenges = afterReels<Challenges | undefined>(challenges, undefined);

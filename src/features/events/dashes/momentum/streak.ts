@@ -15,7 +15,7 @@ import { words } from '../../../../runtime/words.ts';
 import { skusInBundle } from '../../../../store/bundles/api.ts';
 import { collectRewards, faceOf, showRewards } from '../../../../store/rewards/api.ts';
 import { FeatureInfo } from '../../../shared/feature-info/api.ts';
-import { Treat, X_TREAT_INFO_TAG } from '../../treat/api.ts';
+import { Treat, TreatNotification, X_TREAT_INFO_TAG } from '../../treat/api.ts';
 import { collectSync, Dashes } from '../api.ts';
 import { bundlesFeature } from '../server.ts';
 import { type Momentum, MomentumServer, type TreatPeriod } from './server.ts';
@@ -45,7 +45,10 @@ const DaySku = sceneView('DashesFacelift/Arena/sceneStreakSku.object', { icon: h
 /** What the player saw last: the line runs on from there. */
 const Seen = saved({ LATEST_STREAK_PROGRESS: int });
 
-const momentum = live(orNothing(MomentumServer.state), { freshUntil: (now) => now?.expiration ?? 0 });
+const momentum = live(orNothing(MomentumServer.state), {
+  freshUntil: (now) => now?.expiration ?? 0,
+  follow: (now, session) => void session.on(TreatNotification, () => now.renew()),
+});
 /** For whoever wants the arena to open with its streak. */
 export const loadStreak = async (host: Host): Promise<unknown> => hasFlag(host, 'xTreat') && host.ask(momentum);
 const collect = updating(momentum, MomentumServer.collect, ({ state }) => state ?? untold);

@@ -8,12 +8,14 @@ import { isOn } from '../../../../stand-in/flags.ts';
 import { type Goal, goal, isReached, pursues } from '../../../../stand-in/goals.ts';
 import { bundle, bundleOf, coinsAndGems, grant, grants, item } from '../../../../stand-in/inventory.ts';
 import { operators } from '../../../../stand-in/operators.ts';
+import { tell } from '../../../../stand-in/people.ts';
 import type { Player } from '../../../../stand-in/player.ts';
 import { refuse } from '../../../../stand-in/refusal.ts';
 import { sells } from '../../../../stand-in/sales.ts';
 import { standIn } from '../../../../stand-in/stand-in.ts';
 import { seasonal } from '../../../../stand-in/time.ts';
 import { achieves, tellAchievement } from '../../../albums/achievements/stand-in.ts';
+import { TimeChallengeMoved } from '../../time-challenges/api.ts';
 import { timeChallenge } from '../../time-challenges/stand-in.ts';
 import { boost, earnDashPoints, sharpDasherOf } from '../pass/stand-in.ts';
 import { dashesOf } from '../stand-in.ts';
@@ -107,6 +109,7 @@ hears(ArenaRewardCollected, (player, { rewardId }) => {
   earnDashPoints(player, planned(own.mission.place).points);
   grant(player, bundleOf(player, boost(player)) ?? []);
   own.mission = missionAt(own.mission.place + 1);
+  tell(player, TimeChallengeMoved, { key: superDashKey, progress: 0 }, { confirm: false });
 });
 
 const extendable = (player: Player) => {
