@@ -57,7 +57,7 @@ const payment = frame(
     {
       offer: container(
         {},
-        sentence('bucks_firstTime', { id: 'firstTimeTxt', at: 'top', size: ['100%', 36] }),
+        sentence('', { id: 'hintTxt', at: 'top', size: ['100%', 36] }),
         captionButton('useBucksBtn', 'bucks_use', mainButton),
       ),
       areYouSure: container(
@@ -109,7 +109,7 @@ export default [
       // Low enough for the amounts below the store's tabs to stay free.
       row(
         { size: ['100%', 'own'], margin: [12, 7, 12, 11], gap: 6 },
-        text('bucks_timers', 'label', { size: [94, 50], wrap: true, fontSize: 22 }),
+        text('bucks_timers', 'label', { id: 'hurryTxt', size: [94, 50], wrap: true, fontSize: 22 }),
         column(
           { size: ['own', 'own'] },
           column({ id: 'bunches', size: ['own', 'own'], gap: 4 }),

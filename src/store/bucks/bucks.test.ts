@@ -9,10 +9,15 @@ import { provide } from '../../runtime/inject.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { switchFor } from '../../stand-in/flags.ts';
 import { charge, grant, item } from '../../stand-in/inventory.ts';
+import { sells } from '../../stand-in/sales.ts';
 import { days } from '../../stand-in/time.ts';
 import { GlimStore } from '../api.ts';
+import { secondCurrencies } from '../balance/currencies.ts';
 import { currencyStandIn } from '../balance/stand-in.ts';
+import { getPaymentPageByType } from '../pages/api.ts';
+import { paymentPageStandIn } from '../pages/stand-in.ts';
 import { GlimBucks, GlimBucksV2 } from './api.ts';
+import bucksScenes from './bucks.scene.ts';
 import { glimBucks, glimBucksV2 } from './module.ts';
 import { bucksStandIn } from './stand-in.ts';
 import { balanceFrom, BucksServer, migrationFrom } from './v2/server.ts';
@@ -80,4 +85,22 @@ test('the first bucks are explained at the button that collects them, and the ne
   await first;
   session.start((me) => me.ask(GlimBucks.onboard, { collectAll }));
   expect(await staysAway('tooltipTxt')).toBe(true);
+});
+
+sells('COINS_V2', [{ cost: 4.99, items: [item(SkuId.COINS, 500)] }]);
+test.each([
+  { bucks: 0, paying: 'bucks_tooFew', waiting: ['noBunchesTxt'] },
+  { bucks: 500, paying: 'bucks_firstTime', waiting: ['hurryTxt'] },
+])('whoever has $bucks bucks reads what they can do with them', async ({ bucks, paying, waiting }) => {
+  const server = new GameServer(bucksStandIn, currencyStandIn, paymentPageStandIn);
+  server.change((player) => bucks > 0 && grant(player, [item(SkuId.GLIM_BUCKS, bucks)]));
+  const { session, screen, see } = await startGame([glimBucks, glimBucksV2], server, bucksScenes);
+  await session.get(secondCurrencies).refreshBalance('SILENT');
+  await session.ask(GlimBucksV2.timersWidget, { node: screen });
+  const told = ['hurryTxt', 'noBunchesTxt'].filter((id) => screen.find(id)!.visible);
+  const { options } = (await getPaymentPageByType(session, 'COINS_V2'))!;
+  session.start((me) => me.ask(GlimBucks.offerPayment, { option: options[0]! }));
+  await see('useBucksBtn');
+  await expect.poll(async () => (await see('hintTxt')).text).toBe(paying);
+  expect(told).toEqual(waiting);
 });

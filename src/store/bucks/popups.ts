@@ -5,6 +5,7 @@ import { price } from '../../runtime/formats.ts';
 import type { Host } from '../../runtime/host.ts';
 import { flag } from '../../runtime/record.ts';
 import { saved } from '../../runtime/settings.ts';
+import { words } from '../../runtime/words.ts';
 import { GlimStore } from '../api.ts';
 import { secondCurrencies } from '../balance/currencies.ts';
 import { showBenefitBox } from '../benefits/box.ts';
@@ -52,7 +53,7 @@ export const BucksPaymentPopup = popup(
     ...common,
     benefits: holder('benefitBox'),
     cost: label('bucksCostTxt'),
-    hint: holder('firstTimeTxt'),
+    hint: label('hintTxt'),
     question: states('useStates', 'offer', 'areYouSure'),
     use: button('useBucksBtn'),
     yes: closes('yesBtn', 'USE'),
@@ -61,11 +62,17 @@ export const BucksPaymentPopup = popup(
   async (view, option: PageOption, host) => {
     const settings = host.get(GlimBucksSettings);
     showBalance(host, view);
-    view.hint.visible = !settings.IsGlimBucksPaymentPageOnboardingShown;
-    settings.IsGlimBucksPaymentPageOnboardingShown = true;
+    const isFirstTime = !settings.IsGlimBucksPaymentPageOnboardingShown;
     host.on(view.use.tapped, () => void (view.question.state = 'areYouSure'));
     await followOption(host, option, (now, me) => {
-      view.cost.text = price(now.optionalPrices.GLIM_BUCKS ?? now.cost, now.currencyCode);
+      const cost = now.optionalPrices.GLIM_BUCKS ?? now.cost;
+      view.cost.text = price(cost, now.currencyCode);
+      me.get(secondCurrencies).watch(me, 'GLIM_BUCKS', (balance) => {
+        const isEnough = balance >= cost;
+        view.hint.visible = isFirstTime || !isEnough;
+        view.hint.text = words(me, isEnough ? 'bucks_firstTime' : 'bucks_tooFew');
+        if (isEnough) settings.IsGlimBucksPaymentPageOnboardingShown = true;
+      });
       return showBenefitBox(me, view.benefits, now, 'REGULAR_LOW', true);
     });
   },

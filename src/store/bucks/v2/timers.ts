@@ -11,6 +11,7 @@ import { bucksBalance } from './server.ts';
 const TimersWidget = sceneView('GlimBucks/Timers/sceneTimersWidget.object', {
   root: holder('timers'),
   bunches: holder('bunches'),
+  hurry: holder('hurryTxt'),
   none: holder('noBunchesTxt'),
 });
 const Bunch = sceneView('GlimBucks/Timers/sceneBunch.object', { ...timerParts, amount: label('bunchTxt') });
@@ -32,7 +33,8 @@ export async function timersWidget(owner: Host, node: SceneNode): Promise<boolea
     showTimer(me, row, expirationTs);
   });
   balance.watch(host, (now) => {
-    view.none.visible = !now?.total;
+    view.hurry.visible = Boolean(now?.total);
+    view.none.visible = !view.hurry.visible;
     bunches.show(now?.bunches.slice(0, shownBunches).map(({ amount, expirationTs }) => ({ amount, id: expirationTs })) ?? []);
   });
   host.on(host.get(secondCurrencies).secondCurrencyChanged, ({ currencyId }) => currencyId === 'GLIM_BUCKS' && balance.refresh());
