@@ -57,7 +57,7 @@ const set = scene(
         container({ size: [64, 10] }),
       ),
       container(
-        { id: 'sheet', margin: [0, 96, 356, 0], narrow: { margin: [0, 96, 300, 0] }, upright: { margin: [0, 100, 0, 400] } },
+        { id: 'sheet', margin: [0, 96, 356, 0], narrow: { margin: [0, 96, 300, 0] }, upright: { margin: [0, 100, 0, 452] } },
         sprite(`${art}/paper`, { size: full }),
         container(
           { margin: [50, 18, 22, 18], narrow: { margin: [44, 18, 14, 18] } },
@@ -92,7 +92,7 @@ const set = scene(
           progress('stickersProgress', 'ui/progress-green', { size: full, margin: 3 }),
           text('', 'label', { id: 'stickersCountTxt', size: full, fontSize: 26 }),
         ),
-        holder('milestonesHolder', { size: ['100%', 290], upright: { size: ['100%', 216] } }),
+        holder('milestonesHolder', { size: ['100%', 290], upright: { size: ['100%', 268] } }),
         captionButton('packsBtn', 'album_openPacks', { size: [320, 80], upright: { size: [360, 84] } }),
       ),
     ),
@@ -110,13 +110,14 @@ const panel = scene(
       size: full,
       states: { '1ItemPanel': size(true), '2itemPanel': size(false), '3itemPanel': size(false), '4itemPanel': size(false) },
     },
-    row({ id: 'singleMilestone', size: own, scale: 1.5, upright: { scale: 1.1 } }),
+    row({ id: 'singleMilestone', size: own, scale: 1.5, upright: { scale: 1.2 } }),
     column({ id: 'milestones', size: own, columns: 2, gap: 10, upright: { columns: 4, scale: 0.95 } }),
     container(
       {
         id: 'challengeLock',
         y: -20,
         size: [92, 92],
+        upright: { x: 26, y: -46, scale: 0.8 },
         states: {
           open: to({ visible: false }),
           locked: to({ visible: true, alpha: 1, scale: 1 }),
@@ -142,11 +143,18 @@ const milestone = scene(
       { id: 'statusNode', size: full, states: { active: to({ alpha: 1 }), disable: to({ alpha: 0.7 }) } },
       card(candy, { edge: 'gold' }),
       container(
-        { at: 'left', x: 10, size: [86, 86], upright: { at: 'top', x: -16, y: 20, size: [94, 94] } },
+        { at: 'left', x: 10, size: [86, 86], upright: { at: 'top', x: -16, y: 12, size: [94, 94] } },
         halo(130, '#ffffff', { alpha: 0.5 }),
         holder('rewardIcon', { size: full }),
       ),
-      text('', 'label-small', { id: 'rewardTxt', at: 'bottom', y: -6, size: ['90%', 28], upright: { y: -36 } }),
+      text('', 'label-small', {
+        id: 'rewardTxt',
+        at: 'bottom',
+        y: -6,
+        size: ['90%', 28],
+        fontSize: 26,
+        upright: { y: -48, scale: 1.4, size: ['64%', 34] },
+      }),
       text('', 'caption', { id: 'moreTxt', at: 'right', x: -16, y: -6, size: [50, 30], upright: { at: 'top right', y: 8 } }),
       row(
         { at: 'top right', x: -16, y: 8, size: ['own', 34], gap: 6, upright: { at: 'bottom', x: 0, y: -6 } },
