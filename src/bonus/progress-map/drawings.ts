@@ -61,7 +61,7 @@ function farm(width: number, height: number): Svg {
   );
 }
 
-/** Candy hills under a pink sky, strewn with sprinkles: larger sweets would peep out behind the steps. */
+/** Candy hills under a pink sky with clouds of candy floss, strewn with sprinkles: larger sweets would peep out behind the steps. */
 function hills(width: number, height: number): Svg {
   const crest = (y: number, bow: number) => `M0 ${y}Q${width * 0.25} ${y - bow} ${width / 2} ${y}T${width} ${y}`;
   const tones = [
@@ -70,6 +70,17 @@ function hills(width: number, height: number): Svg {
     ['#8ad8f8', '#48a0e0'],
     ['#b4f0a0', '#5cc878'],
   ];
+  const floss = [
+    [0.16, 0.12, 1],
+    [0.5, 0.22, 0.7],
+    [0.9, 0.09, 0.8],
+  ].map(([x, y, scale]) =>
+    path([oval(-44, 8, 34), oval(0, -10, 46), oval(46, 6, 36), box(-78, 4, 160, 38, 19)].join(''), {
+      fill: lin(['#ffffff', '#ffc0dc']),
+      opacity: 0.75,
+      transform: `translate(${width * x!} ${height * y!}) scale(${scale})`,
+    }),
+  );
   const chance = random(21);
   const sprinkles = (hill: number, top: number) =>
     each(Math.round(width / 14), (i) => {
@@ -84,6 +95,7 @@ function hills(width: number, height: number): Svg {
   return (
     path(box(0, 0, width, height), { fill: lin(['#ffe8b8', '#ffa8c8']) }) +
     path(oval(width * 0.8, height * 0.2, 48), { fill: '#fff8d0' }) +
+    floss.join('') +
     tones
       .map((tone, i) => {
         const top = height * (0.34 + i * 0.16);

@@ -1,6 +1,7 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { middleIn } from '../../framework/motion/motion.ts';
 import { popup } from '../../framework/popups/popup.ts';
+import { Screen } from '../../framework/screen/screen.ts';
 import { showPerson } from '../../framework/views/people.ts';
 import { PictureHolder } from '../../framework/views/pictures.ts';
 import { rows } from '../../framework/views/rows.ts';
@@ -58,10 +59,11 @@ function stepNode(view: PathView, id: string): SceneNode {
   return node;
 }
 
-function setItemsVisibility(view: PathView, { users }: Path, hasMembers: boolean): void {
+function setItemsVisibility(host: Host, view: PathView, { users }: Path, hasMembers: boolean): void {
   const { scroll, width } = view.slider;
+  const { isUpright } = host.get(Screen);
   for (const step of steps) {
-    const isVisible = isStepVisible(step, scroll, width);
+    const isVisible = isStepVisible(step, scroll, width, isUpright);
     stepNode(view, `item_${step}`).visible = isVisible;
     stepNode(view, `user_${step}`).visible = isVisible && hasMembers && users.some(({ position }) => position === step);
   }
@@ -74,8 +76,8 @@ function showFaces(host: Host, view: PathView, { users }: Path): void {
 }
 
 /** Brings a step into the middle: at once, or so slowly that the eye can follow. */
-function showStep({ slider }: PathView, step: number, isAnimated = false): void {
-  const target = clamp(xOf(step) - slider.width / 2, 0, slider.end);
+function showStep(host: Host, { slider }: PathView, step: number, isAnimated = false): void {
+  const target = clamp(xOf(step, host.get(Screen).isUpright) - slider.width / 2, 0, slider.end);
   slider.scrollToBehaviour.durationInSeconds = isAnimated ? 1.7 : 0.1;
   if (isAnimated) slider.scrollTo(target);
   else slider.scroll = target;
@@ -101,7 +103,7 @@ function setTransitionButtonStates({ toGame, clans, info, slider }: PathView): v
 
 async function showTransition(host: Host, view: PathView, { kind, position }: NonNullable<Path['transition']>): Promise<void> {
   if (kind === 'PATH') {
-    showStep(view, position, true);
+    showStep(host, view, position, true);
     await host.animate([
       () => void (view.sounds.state = `sound_${position}`),
       par(play(view.hero, `anim_${position}`), travel(view.hero, stepNode(view, `stand_${position}`), jumpMs)),
@@ -135,7 +137,7 @@ async function selectStep(view: PathView, { state }: OpenedMap, host: Host): Pro
   const { transition, position } = path;
   const from = transition ? startOf(transition) : position;
   let hasMembers = true;
-  const setVisible = () => setItemsVisibility(view, path, hasMembers);
+  const setVisible = () => setItemsVisibility(host, view, path, hasMembers);
   view.slider.scrollBehaviour.resistance = 0;
   buildStaticMapState(view, from, state);
   showFaces(host, view, path);
@@ -145,7 +147,7 @@ async function selectStep(view: PathView, { state }: OpenedMap, host: Host): Pro
   const shown = host.animate(play(view.map, 'show'));
   const { game } = view.slider;
   /** The list knows how long its road is once a frame has arranged it. */
-  const begin = (step: number) => game.nextFrame(() => game.beforeDraw(() => !host.ended && showStep(view, step)));
+  const begin = (step: number) => game.nextFrame(() => game.beforeDraw(() => !host.ended && showStep(host, view, step)));
   begin(from);
   setVisible();
   host.on(game.resized, () => begin(position));

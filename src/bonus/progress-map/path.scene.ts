@@ -22,7 +22,7 @@ import { portrait } from '../../framework/look/tiles.ts';
 import { range } from '../../runtime/numbers.ts';
 import { chooseTitle, gameInfo, mapPicture, picture, tabletHeight, wholeMap } from '../map.look.ts';
 import { info } from './info.look.ts';
-import { hasGame, jumpMs, jumps, roadWidth, stepCount, xOf } from './path.ts';
+import { hasGame, jumpMs, jumps, roadWidth, stepCount, windowWidth, xOf } from './path.ts';
 
 const theme = themes.candy;
 const height = 430;
@@ -31,14 +31,37 @@ const uprightHeight = 1000;
 const shine = forever(to({ scale: 1.08 }, 420, 'linear'), to({ scale: 1 }, 420, 'linear'));
 /** The road goes up and down. */
 const yOf = (step: number) => Math.round(34 + 40 * Math.sin(step * 1.1));
-const uprightYOf = (step: number) => Math.round(20 + 320 * Math.sin(step * 1.1));
+const uprightYOf = (step: number) => [-300, 10, 320, 10][step % 4]!;
 const narrowYOf = (step: number) => Math.round(60 + 120 * Math.sin(step * 1.1));
+const roadX = (step: number, isUpright = false) => xOf(step, isUpright) - roadWidth(isUpright) / 2;
 const inRoad = (step: number, y = 0) => ({
-  x: xOf(step) - roadWidth / 2,
+  x: roadX(step),
   y: yOf(step) + y,
   narrow: { y: narrowYOf(step) + y },
-  upright: { y: uprightYOf(step) + y },
+  upright: { x: roadX(step, true), y: uprightYOf(step) + y },
 });
+/** A point on the way from one value to the next. */
+const between = (from: number, to: number, part: number) => from + (to - from) * part;
+
+/** From one step to the next. Upright, the way is longer. */
+const dots = (i: number): SourceNode[] =>
+  [-2, -1, 0, 1, 2].map((dot) => {
+    const isOnlyUpright = Math.abs(dot) === 2;
+    const [part, uprightPart] = [0.5 + dot * 0.14, 0.5 + dot * 0.075];
+    return sprite(picture('dot-gold'), {
+      x: between(roadX(i), roadX(i + 1), part),
+      y: between(yOf(i), yOf(i + 1), part),
+      size: [16, 16],
+      gone: isOnlyUpright,
+      narrow: { y: between(narrowYOf(i), narrowYOf(i + 1), part), size: [20, 20] },
+      upright: {
+        gone: false,
+        x: between(roadX(i, true), roadX(i + 1, true), uprightPart),
+        y: between(uprightYOf(i), uprightYOf(i + 1), uprightPart),
+        size: [20, 20],
+      },
+    });
+  });
 
 const step = (i: number): SourceNode[] => {
   const size = hasGame(i) ? 170 : 124;
@@ -56,7 +79,7 @@ const step = (i: number): SourceNode[] => {
       },
       container({ id: 'glow', alpha: 0 }, rays(size * 1.8, '#fff2a0', { alpha: 1 }), halo(size * 1.4, '#ffe46a')),
       container(
-        { id: 'thing', size: full },
+        { id: 'thing', size: full, upright: { scale: hasGame(i) ? 1 : 0.9 } },
         sprite(picture(hasGame(i) ? 'step-gold' : 'step'), { size: full }),
         hasGame(i)
           ? sprite(picture('present'), { y: -size * 0.12, size: [size * 0.6, size * 0.6] })
@@ -113,7 +136,12 @@ export default [
       container(
         wholeMap,
         container(
-          { size: [1130, height], y: 6, narrow: { y: -5, size: [1130, tabletHeight] }, upright: { size: [640, uprightHeight], y: 16 } },
+          {
+            size: [windowWidth(false), height],
+            y: 6,
+            narrow: { y: -5, size: [windowWidth(false), tabletHeight] },
+            upright: { size: [windowWidth(true), uprightHeight], y: 16 },
+          },
           mapPicture('hills'),
           list(
             'slider',
@@ -121,21 +149,11 @@ export default [
             container(
               {
                 id: 'road',
-                size: [roadWidth, height],
-                narrow: { size: [roadWidth, tabletHeight] },
-                upright: { size: [roadWidth, uprightHeight] },
+                size: [roadWidth(false), height],
+                narrow: { size: [roadWidth(false), tabletHeight] },
+                upright: { size: [roadWidth(true), uprightHeight] },
               },
-              Array.from({ length: stepCount - 1 }, (_, i) =>
-                [0.36, 0.5, 0.64].map((part) =>
-                  sprite(picture('dot-gold'), {
-                    x: xOf(i) + (xOf(i + 1) - xOf(i)) * part - roadWidth / 2,
-                    y: yOf(i) + (yOf(i + 1) - yOf(i)) * part,
-                    size: [16, 16],
-                    narrow: { y: narrowYOf(i) + (narrowYOf(i + 1) - narrowYOf(i)) * part, size: [20, 20] },
-                    upright: { y: uprightYOf(i) + (uprightYOf(i + 1) - uprightYOf(i)) * part, size: [22, 22] },
-                  }),
-                ),
-              ),
+              range(stepCount - 1).flatMap(dots),
               steps.map(step),
               hero,
             ),

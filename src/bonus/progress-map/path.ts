@@ -1,7 +1,9 @@
 /** The way of the path map: its steps from left to right, and which of them are seen. */
 export const stepCount = 21;
-const stepWidth = 170;
-export const roadWidth = stepCount * stepWidth + 60;
+/** The window on the road shows seven whole steps, and upright five. */
+const stepWidth = (isUpright: boolean) => (isUpright ? 130 : 161);
+export const windowWidth = (isUpright: boolean): number => (isUpright ? 5 : 7) * stepWidth(isUpright);
+export const roadWidth = (isUpright: boolean): number => stepCount * stepWidth(isUpright);
 
 /** A bonus game waits at each of these. */
 const gamePositions = new Set([4, 8, 12, 16, 20]);
@@ -12,7 +14,7 @@ export const jumps = 4;
 export const jumpMs = 700;
 
 /** The middle of a step, from the beginning of the road. */
-export const xOf = (step: number): number => 30 + stepWidth * (step + 0.5);
+export const xOf = (step: number, isUpright: boolean): number => stepWidth(isUpright) * (step + 0.5);
 
 interface Margins {
   readonly left: number;
@@ -22,7 +24,8 @@ interface Margins {
 const gameMargins: Margins = { left: 110, right: -110 };
 const stepMargins: Margins = { left: 85, right: -85 };
 
-export function isStepVisible(step: number, scroll: number, width: number): boolean {
+export function isStepVisible(step: number, scroll: number, width: number, isUpright: boolean): boolean {
   const { left, right } = hasGame(step) ? gameMargins : stepMargins;
-  return xOf(step) >= scroll - left && xOf(step) <= scroll + width - right;
+  const x = xOf(step, isUpright);
+  return x >= scroll - left && x <= scroll + width - right;
 }

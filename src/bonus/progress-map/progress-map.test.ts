@@ -93,12 +93,12 @@ test('who has left the map without a step takes two the next time', async () => 
 });
 
 test.each([
-  { step: 1, x: 285, margin: 85 },
-  { step: 4, x: 795, margin: 110 },
+  { step: 1, x: 241.5, margin: 85 },
+  { step: 4, x: 724.5, margin: 110 },
 ])('step $step is seen until the last of it has left the window', ({ step, x, margin }) => {
   const width = 200;
   const scrolls = [x + margin, x + margin + 1, x - width - margin, x - width - margin - 1];
-  expect(scrolls.map((scroll) => isStepVisible(step, scroll, width))).toEqual([true, false, true, false]);
+  expect(scrolls.map((scroll) => isStepVisible(step, scroll, width, false))).toEqual([true, false, true, false]);
 });
 
 test('a map that nobody has is named', () => {
