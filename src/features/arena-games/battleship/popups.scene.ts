@@ -28,16 +28,16 @@ const win = (title: string, hero: string, isSmall = false): SourceNode => {
     {
       states: { show: par(show!, sound('Tumblefold/captured')), hide: hide! },
       fit: 0.92,
-      scale: isSmall ? 0.62 : 1,
-      upright: { scale: isSmall ? 0.9 : 1 },
-      size: [620, 430],
-      y: 40,
+      scale: isSmall ? 0.8 : 1,
+      upright: { scale: 1 },
+      size: [620, 510],
+      y: 50,
     },
     rays(1000, pond.glow, { alpha: 0.5, y: -60 }),
     themedFrame(pond),
-    container({ id: 'hero', at: 'top', y: -150, size: [300, 220] }, sprite(hero, { size: full, stretch: 'fit', ...rocking })),
-    text(title, 'title', { id: 'titleTxt', at: 'top', y: 66, size: ['90%', 66], fontSize: 54 }),
-    row({ id: 'skus', y: 14, gap: 16, fit: 0.92 }),
+    container({ id: 'hero', at: 'top', y: -172, size: [300, 220] }, sprite(hero, { size: full, stretch: 'fit', ...rocking })),
+    text(title, 'title', { id: 'titleTxt', at: 'top', y: 62, size: ['90%', 74], fontSize: 62 }),
+    row({ id: 'skus', y: 8, gap: 16, scale: 1.55, fit: 0.6 }),
     captionButton('collectBtn', 'tumblefold_collect', { at: 'bottom', y: -26, size: [270, 84] }),
   );
 };
