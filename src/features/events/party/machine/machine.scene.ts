@@ -87,7 +87,7 @@ const panel = container(
     y: -116,
     size: [954, 236],
     fit: 0.672,
-    narrow: { x: -104, fit: 0.765 },
+    narrow: { x: 0, y: -156, fit: 0.745 }, // as wide as the reels, above the ball
     upright: { x: 0, y: -277, size: [704, 428], fit: 0.98 },
     state: 'hidden',
     states: {
