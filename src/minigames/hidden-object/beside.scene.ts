@@ -238,6 +238,18 @@ const widget = container(
         sprite('HO/lens', { id: 'lens', size: full }),
         sprite('ui/lock', { id: 'widgetLock', at: 'top left', x: -6, y: -2, size: [38, 38], hidden: true }),
       ),
+      container(
+        {
+          id: 'betIndicator',
+          at: 'top',
+          y: 2,
+          size: [96, 96],
+          hidden: true,
+          acceptTouch: false,
+          states: { show: [to({ visible: true }), repeat(3, to({ alpha: [0, 1] }, 200), to({ alpha: 0 }, 300)), to({ visible: false })] },
+        },
+        sprite('kit/ring', { size: ['116%', '116%'], tint: '#b9f95a' }),
+      ),
       progressBar('widgetBar', {
         at: 'top',
         y: 76,
@@ -247,19 +259,7 @@ const widget = container(
       text('', 'label-small', { id: 'widgetTimeTxt', at: 'bottom', size: ['100%', 25], fontSize: 22 }),
     ),
   ),
-  container(
-    {
-      id: 'betIndicator',
-      at: 'top',
-      y: 2,
-      size: [96, 96],
-      hidden: true,
-      acceptTouch: false,
-      states: { show: [to({ visible: true }), repeat(3, to({ alpha: [0, 1] }, 200), to({ alpha: 0 }, 300)), to({ visible: false })] },
-    },
-    sprite('kit/ring', { size: ['116%', '116%'], tint: '#b9f95a' }),
-  ),
-  hintButton({ at: 'top right', x: 4 }),
+  hintButton({ at: 'top right', x: 8, y: -4 }),
   captionButton('playBtn', 'hiddenObject_play', { at: 'top', y: 70, size: [112, 40], fontSize: 22, hidden: true }),
 );
 
