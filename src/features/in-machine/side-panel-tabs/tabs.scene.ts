@@ -1,5 +1,6 @@
 import {
   button,
+  type Child,
   column,
   container,
   full,
@@ -15,7 +16,7 @@ import {
   text,
   to,
 } from '../../../engine/scenes/source.ts';
-import { halo } from '../../../framework/look/parts.ts';
+import { halo, sideBar } from '../../../framework/look/parts.ts';
 import { card, golden, type Theme, themes } from '../../../framework/look/theme.ts';
 
 const folder = 'MachineSidePanel';
@@ -38,16 +39,23 @@ const item = (look: Look, ...children: SourceNode[]) =>
   );
 
 const offer = item(
-  { size: [118, 166], fit: 1, upright: { size: [150, 132] } },
+  { size: [118, 166], fit: 1, narrow: { size: [118, 141] }, upright: { size: [150, 132] } },
   card(themes.house, { edge: 'gold' }),
-  title({ y: 6, size: [98, 24], upright: { y: 4, size: [130, 25] } }),
-  halo(92, '#ffe9a0', { y: -6, alpha: 0.7, upright: { x: -44, y: 6 } }),
-  holder('iconHolder', { y: -7, size: [46, 46], upright: { x: -46, y: 6, size: [42, 42] } }),
+  title({ y: 6, size: [98, 24], narrow: { y: 4 }, upright: { y: 4, size: [130, 25] } }),
+  halo(92, '#ffe9a0', { y: -6, alpha: 0.7, narrow: { x: -32, y: 4 }, upright: { x: -44, y: 6 } }),
+  holder('iconHolder', { y: -7, size: [46, 46], narrow: { x: -34, y: 4, size: [36, 36] }, upright: { x: -46, y: 6, size: [42, 42] } }),
   holder('pictureHolder', { hidden: true }),
-  text('', 'number', { id: 'amountTxt', y: 28, size: [98, 26], fontSize: 22, upright: { x: 22, y: 6, size: [88, 30] } }),
-  text('', 'label-small', { id: 'leftTxt', at: 'top', y: 30, size: [98, 22], fontSize: 22, tint: '#ffe46a' }),
+  text('', 'number', {
+    id: 'amountTxt',
+    y: 28,
+    size: [98, 26],
+    fontSize: 22,
+    narrow: { x: 18, y: 4, size: [68, 28] },
+    upright: { x: 22, y: 6, size: [88, 30] },
+  }),
+  text('', 'label-small', { id: 'leftTxt', at: 'top', y: 30, size: [98, 22], fontSize: 22, tint: '#ffe46a', narrow: { y: 26 } }),
   container(
-    { at: 'bottom', y: -9, size: [100, 30], upright: { y: -8, size: [130, 32] } },
+    { at: 'bottom', y: -9, size: [100, 30], narrow: { y: -7 }, upright: { y: -8, size: [130, 32] } },
     sprite('ui/button-green-small', { size: full }),
     text('', 'button', { id: 'priceTxt', size: full, margin: [6, 1, 6, 4], fontSize: 22 }),
   ),
@@ -85,8 +93,11 @@ const header = row(
   ),
 );
 
-const tiles = (id: string) => list(id, { size: full, gap: 6, snap: 'edge', upright: { flow: 'right' } });
-const besideTiles = (id: string, list: SourceNode) =>
+const tiles = (id: string) => [
+  list(id, { size: full, gap: 6, snap: 'edge', upright: { flow: 'right' } }),
+  sideBar(id, { x: 3, track: 'ui/progress-track', upright: { gone: true } }),
+];
+const besideTiles = (id: string, list: Child) =>
   column(
     { size: full, gap: 6, upright: { flow: 'right' } },
     holder(id, { size: ['100%', 46], upright: { size: [46, '100%'] } }),
@@ -122,6 +133,9 @@ export default [
   ),
   scene(
     `${folder}/Slots/sceneSlotCell.object`,
-    container({ size: [118, 164], upright: { size: [95, 132] } }, holder('slotHolder', { size: [168, 234], fit: 1 })),
+    container(
+      { size: [118, 164], narrow: { size: [118, 141] }, upright: { size: [95, 132] } },
+      holder('slotHolder', { size: [168, 234], fit: 1 }),
+    ),
   ),
 ];
