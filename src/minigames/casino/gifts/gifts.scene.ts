@@ -137,10 +137,10 @@ export default [
       'gift',
       {},
       table(
-        dealer({ at: 'bottom left', x: 10, y: -34, scale: 0.9, upright: { x: 180, y: -51, scale: 0.72 } }),
+        dealer({ at: 'bottom left', x: 10, y: -34, scale: 0.9, upright: { x: 160, y: -108, scale: 1.6 } }),
         felt('blue', { at: 'bottom', y: 96, size: [1256, 200], upright: { y: 150, size: [712, 260] } }),
         onTable,
-        text('', 'title', { id: 'titleTxt', at: 'top', y: 40, size: ['94%', 76], fontSize: 58, narrow: { y: -38 }, upright: { y: 224 } }),
+        text('', 'title', { id: 'titleTxt', at: 'top', y: 40, size: ['94%', 76], fontSize: 58, narrow: { y: -38 }, upright: { y: 84 } }),
         row(
           {
             id: 'giftCards',
@@ -150,7 +150,7 @@ export default [
             at: 'top',
             y: 144,
             narrow: { y: 52, scale: 1.1 },
-            upright: { gap: 14, y: 330, fit: 0.98, flow: 'down', columns: 3 },
+            upright: { gap: 14, y: 184, fit: 0.98, flow: 'down', columns: 3 },
             states: {
               open: cards.map((i) => visible(`back_${i}`, false)),
               closed: cards.map((i) => visible(`back_${i}`)),
