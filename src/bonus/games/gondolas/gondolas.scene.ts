@@ -55,7 +55,7 @@ function gondola(i: number): SourceNode {
       states: {
         up: on(`seat_${i}`, to({ scale: small })),
         growth: [sound(`${assets}/arrives`), on(`seat_${i}`, to({ scale: 0.72 }, 560, 'spring'))],
-        disabled: to({ brightness: 0.35, alpha: 0.75 }, 300),
+        disabled: to({ brightness: 0.35 }, 300),
         hide: to({ alpha: 0 }, 200),
       },
     },
