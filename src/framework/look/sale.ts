@@ -64,7 +64,7 @@ export const lastOffer = (ground: Ground, title: string, line: string, leave: st
   present(
     { size: [780, 470], title, ground },
     container(
-      { at: 'left', x: 2, y: -16, size: [290, 290] },
+      { at: 'left', x: 12, y: -36, size: [264, 264] },
       rays(430, '#fff0a0', { alpha: 0.7 }),
       halo(360, '#ffe25a'),
       holder('heroIcon', { size: full }),

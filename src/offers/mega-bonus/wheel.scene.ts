@@ -65,7 +65,7 @@ const rotation: States = {
 
 /** Lying, the coins stand above its left shoulder. */
 const wheel = container(
-  { id: 'wheel', x: -296, y: 22, size: [660, 660], scale: 0.9, narrow: { y: 0, scale: 1 }, upright: { x: 0, y: -188, scale: 1 } },
+  { id: 'wheel', x: -296, y: 22, size: [660, 660], scale: 0.9, narrow: { y: 0, scale: 1 }, upright: { x: 0, y: -196, scale: 0.97 } },
   rays(1200, '#fff0b0', { alpha: 0.32 }),
   halo(940, '#ffe9a0', { alpha: 0.6 }),
   container(
