@@ -270,8 +270,8 @@ const singlePiggy = scene(
     container(
       { id: 'sale' },
       looks(
-        { id: 'maxOutBadge', at: 'top right', y: 30, size: [170, 36], angle: 10, upright: { x: -44 } },
-        { none: nothing, coins: fullTag('piggy_full'), cards: fullTag('piggy_all_packs') },
+        { id: 'maxOutBadge', at: 'top right', y: 22, size: [170, 36], angle: 10, upright: { x: -44 } },
+        { none: nothing, coins: fullTag('piggy_full', { size: [112, 38] }), cards: fullTag('piggy_all_packs') },
       ),
       holder('marketingBadge', { at: 'top right', y: 200, size: [110, 110] }),
       badges({ at: 'top left', x: 8, y: 30, scale: 1.3, upright: { x: 22 } }),
