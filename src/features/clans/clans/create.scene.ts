@@ -111,7 +111,7 @@ const overview = column(
   text('clans_create_ready', 'title', { size: ['100%', 54], fontSize: 40 }),
   well(
     { size: ['100%', 210], upright: { size: ['100%', 320] } },
-    text('', 'body', { id: 'overviewTxt', size: full, margin: 18, wrap: true, fontSize: 30, ...asTyped }),
+    text('', 'body', { id: 'overviewTxt', size: full, margin: 18, wrap: true, fontSize: 38, ...asTyped }),
   ),
 );
 
