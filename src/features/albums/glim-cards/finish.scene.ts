@@ -141,7 +141,7 @@ const book = container(
     y: -18,
     size: [300, 380],
     hidden: true,
-    scale: 0.62,
+    scale: 0.56,
     upright: { y: -60, scale: 1.35 },
     states: {
       ShowFadeInAlbumPopUp: [
