@@ -213,7 +213,7 @@ const game = page(
     ),
     striker,
     striking,
-    text('', 'amount', { id: 'baseValueTxt', at: 'bottom', x: 10, y: -19, size: [134, 36], fontSize: 32, upright: { y: -176 } }),
+    text('', 'amount', { id: 'baseValueTxt', at: 'bottom', x: 10, y: -19, size: [112, 36], fontSize: 32, upright: { y: -176 } }),
     side,
   ),
 );
