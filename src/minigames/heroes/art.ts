@@ -9,6 +9,11 @@ import { effect, loop, play } from '../../../assets/sounds/track.ts';
 import { basket, drum, lion, mallet, pointer, wolf } from './heroes.art.ts';
 
 const forest = { machine: 32, scenery: 'forest', light: 'blue moonlight' } as const;
+const raised = (width: number, height: number, by: number) =>
+  drawing(width, height, () => at(0, -by, 1, background(themeOf({ ...forest, frame: 'brass' }), width, height + by + 8)), {
+    over: 0,
+    maxScale: 1,
+  });
 
 export default [
   art('Heroes/MiniGame/Lion', {
@@ -31,10 +36,8 @@ export default [
     pictures: {
       ...landscape('forest', forest),
       // The ribbon hides the moon, so that no words lie on it.
-      forest: drawing(1600, 720, () => at(0, -272, 1, background(themeOf({ ...forest, frame: 'brass' }), 1600, 1000)), {
-        over: 0,
-        maxScale: 1,
-      }),
+      forest: raised(1600, 720, 272),
+      'forest-upright': raised(720, 1600, 130),
       'basket-closed': symbolDrawing(230, () => basket(true)),
       'basket-open': symbolDrawing(230, () => basket(false)),
     },

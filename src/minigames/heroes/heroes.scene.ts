@@ -273,10 +273,10 @@ const wolfGame = container(
       y: -50,
       size: [250, 280],
       narrow: { scale: 0.66, x: 0 },
-      upright: { at: 'top', x: 0, y: 356, scale: 1.35 },
+      upright: { at: 'top', x: 0, y: 290, scale: 1.6 },
     }),
     container(
-      { upright: { margin: [16, 548, 16, 160] } },
+      { upright: { margin: [16, 548, 16, 250] } },
       row(
         { x: 130, y: 34, gap: 14, fit: 0.78, narrow: { x: 90 }, upright: { at: 'bottom', x: 0, y: 0, fit: 1 } },
         place(0),
