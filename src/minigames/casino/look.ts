@@ -247,7 +247,7 @@ const dimmed = fill('#0a0220', { size: [3200, 3200], alpha: 0.6, acceptTouch: tr
 const welcome = (title: string, line: string): SourceNode =>
   dialog(
     'welcomeDialog',
-    { size: [620, 300], upright: { size: [600, 330] }, acceptTouch: true },
+    { size: [620, 300], scale: 1.25, upright: { size: [600, 330], scale: 1 }, acceptTouch: true },
     'popup-open',
     dimmed,
     sprite('ui/popup-purple', { size: full }),
