@@ -190,7 +190,7 @@ const travelMap = (skin: Skin, theme: Theme, ground: string, vehicle: string) =>
           upright: { y: 402, size: [560, 84] },
         }),
       ),
-      confirmation(theme, 'travelMap_yes', 'travelMap_no'),
+      confirmation(theme, 'travelMap_yes', 'travelMap_no', vehicle),
       tip('tooltips', 'tooltipsArea', 'travelMap_help', { y: -60 }),
     ),
   );
