@@ -249,6 +249,14 @@ const passPopup = present(
   ),
   row({ at: 'bottom', y: -92, gap: 8 }, sprite(clubPoint, { size: [44, 44] }), text('', 'label', { id: 'clubPointsTxt', fontSize: 28 })),
   captionButton('showMeTheClubBtn', 'glimClub_show_me', { at: 'bottom', y: 8, size: [360, 84], fontSize: 32 }),
+  sprite(clubPoint, {
+    at: 'bottom left',
+    x: -62,
+    y: 44,
+    size: [190, 190],
+    angle: -12,
+    upright: { x: -50, y: 66, size: [144, 144] },
+  }),
 );
 
 /** In the upper bar. */
