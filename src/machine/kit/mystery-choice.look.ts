@@ -11,7 +11,7 @@ const closedSeries = (item: number, { items, picture, series }: Settings): Sourc
     `item_${item}`,
     {
       size: [270, 330],
-      ...placeInTriangle(item, items, 310, 340),
+      ...placeInTriangle(item, items, 310, 400),
       states: {
         left,
         open: [
@@ -29,8 +29,10 @@ const closedSeries = (item: number, { items, picture, series }: Settings): Sourc
     container({ id: 'light', alpha: 0 }, rays(620, '#fff6b8', { alpha: 1 })),
     container(
       { id: 'closed' },
+      sprite('fx/halo', { y: 146, size: [250, 54], tint: '#0a0216', alpha: 0.7, upright: { y: 162, size: [280, 58] } }), // its shadow
       sprite(picture, {
         size: [260, 260],
+        upright: { size: [290, 290] },
         states: { float: [wait(item * 240), forever(to({ y: -10 }, 800, 'linear'), to({ y: 8 }, 800, 'linear'))] },
         state: 'float',
       }),
