@@ -284,7 +284,7 @@ const board = (theme: string): SourceNode =>
       { id: 'board', size: [820, 560], fit: 0.94, upright: { size: [640, 760] } },
       sprite(`${theme}/popup`, { size: full }),
       row(
-        { at: 'top', y: 62, size: ['own', 64], gap: 16, upright: { flow: 'down', size: ['own', 'own'], gap: 8, y: 66 } },
+        { at: 'top', y: 62, size: ['own', 64], gap: 16, upright: { flow: 'down', size: ['own', 'own'], gap: 14, y: 56 } },
         Object.keys(tiers).map((tier, i) =>
           container(
             { size: [224, 60] },
