@@ -213,7 +213,7 @@ const question = scene(
         upright: { y: 150, size: [680, 230] },
       },
       card(parchment, { edge: 'gold' }),
-      text('', 'label', { id: 'questionTxt', size: full, margin: [28, 12, 28, 16], wrap: true, fontSize: 36, upright: fullAt(1.5) }),
+      text('', 'label', { id: 'questionTxt', size: full, margin: [28, 12, 28, 16], wrap: true, fontSize: 46, upright: fullAt(1.2) }),
     ),
     container(
       { upright: { margin: [0, 400, 0, 40] } },
