@@ -176,7 +176,7 @@ const stage = royalStage(
   ),
   container(
     { id: 'side', x: 306, y: 40, size: [300, 470], narrow: { x: 262, scale: 0.86 }, upright: { x: 0, y: 430, size: [640, 270] } },
-    royalTitle('jackpot_wheels_title', { at: 'top', size: [320, 76], fontSize: 54, upright: { gone: true } }),
+    royalTitle('jackpot_wheels_title', { at: 'top', size: [320, 76], fontSize: 54, upright: { y: -900, scale: 1.7 } }),
     text('jackpot_wheels_line', 'label-small', { at: 'top', y: 84, size: [300, 60], wrap: true, upright: { y: 0, size: [600, 30] } }),
     container(
       {
