@@ -175,14 +175,14 @@ const slot = (place: number) =>
 const sendCards = scene(
   'GiftCoupon/Popups/sceneSendGlimCards@.object',
   message(
-    { size: [920, 620], title: 'gifts_cards_title', close: 'closeBtn', y: 22, upright: { size: [640, 900] } },
+    { size: [920, 640], title: 'gifts_cards_title', close: 'closeBtn', y: 22, upright: { size: [640, 920] } },
     row(
       { at: 'top', y: 12, gap: 10, size: ['own', 140], fit: 1 },
       Array.from({ length: 5 }, (_, place) => slot(place)),
     ),
-    text('', 'caption', { id: 'tooltipTxt', at: 'top', y: 154, size: ['100%', 28] }),
+    text('', 'caption', { id: 'tooltipTxt', at: 'top', y: 163, size: ['100%', 28] }),
     well(
-      { margin: [0, 184, 0, 94] },
+      { margin: [0, 204, 0, 94] },
       row(
         { at: 'top', y: 8, gap: 16, size: ['own', 52] },
         roundButton('arrowLeftBtn', 'arrow-left', { colour: 'blue', size: 52 }),
