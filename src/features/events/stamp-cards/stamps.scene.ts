@@ -175,7 +175,7 @@ const miniGame = (board: StampBoardType, theme: Theme) =>
       upright: { x: -40, size: [450, 88] },
     }),
     container(
-      { id: 'header', at: 'top left', x: 26, y: 40, size: [284, 146], upright: { at: 'top', x: 0, y: 60, size: [420, 126] } },
+      { id: 'header', at: 'top left', x: 26, y: 40, size: [284, 146], upright: { at: 'top', x: 0, y: 74, size: [420, 120] } },
       container(
         { id: 'headerStates', state: 'Playing', states: { Playing: to({ scale: 1 }), ...cheers } },
         looks(
@@ -232,7 +232,7 @@ const miniGame = (board: StampBoardType, theme: Theme) =>
         upright: { at: 'right', size: [430, 110] },
       }),
     ),
-    timerChip({ at: 'bottom left', x: 52, y: -134, hidden: true, upright: { at: 'top', x: 0, y: 200 } }),
+    timerChip({ at: 'bottom left', x: 52, y: -134, hidden: true, upright: { at: 'top', x: 0, y: 206 } }),
     container(
       {
         id: 'boosterTimer',
