@@ -143,9 +143,9 @@ const panel = (name: string, { assets, paysCoins = true }: BoardLook): SourceNod
     sprite('ui/panel-purple', { size: full }),
     sprite(`${assets}/feature-${name}`, {
       at: 'left',
-      x: -18,
-      size: [88, 88],
-      ...(!paysCoins && { upright: { at: 'top', y: 4, size: [88, 88] } }),
+      x: 2,
+      size: [74, 74],
+      ...(!paysCoins && { upright: { at: 'top', x: 0, y: 4, size: [88, 88] } }),
     }),
     paysCoins && text('', 'amount', { id: `${name}_txt`, at: 'top right', x: -14, y: 8, size: [140, 40], fontSize: 35 }),
     [0, 1, 2].map((light) =>
