@@ -268,7 +268,7 @@ const sendItem = scene(
 const empty = scene(
   own('sceneEmptyStateItem.object'),
   container(
-    { id: 'emptyItem', size: ['100%', 176], upright: { size: ['100%', 412] } },
+    { id: 'emptyItem', size: ['100%', 188], upright: { size: ['100%', 424] } },
     well({}),
     container(
       { at: 'left', x: 24, size: [160, 160], upright: { at: 'top', x: 0, y: 12, size: [196, 196] } },
@@ -276,7 +276,7 @@ const empty = scene(
       container(floating(5), fitted('letterbox')),
     ),
     column(
-      { at: 'right', size: ['66%', 'own'], gap: 2, upright: { at: 'bottom', y: -16, size: ['92%', 'own'] } },
+      { at: 'right', size: ['66%', 'own'], gap: 8, upright: { at: 'bottom', y: -16, size: ['92%', 'own'] } },
       text('inbox_emptyTitle', 'title', { size: ['100%', 44], fontSize: 38 }),
       text('inbox_emptyLine', 'body', { size: ['92%', 58], wrap: true, fontSize: 23 }),
       captionButton('emptySendBtn', 'inbox_emptySend', { size: [300, 62], upright: { size: [340, 72] } }),
