@@ -40,6 +40,8 @@ export class CardTextures {
   /** The last call before this frame, and before the one that came before it. */
   #frame = 1;
   #frameBefore = 1;
+  /** The one that is drawn into, if it isn't the canvas. */
+  #target: Texture | undefined;
 
   constructor(private readonly gl: Gl) {
     for (let i = 0; i < tableNames.length; i++) this.#readBy[unitNames.length + i] = Infinity;
@@ -60,10 +62,19 @@ export class CardTextures {
     this.#frame = this.#calls;
   }
 
+  /**
+   * Call it for a unit that the program knows and the next call doesn't need: cards refuse to draw into a texture that the
+   * program could read there.
+   */
+  release(unit: number): void {
+    if (this.#target && this.#bound[unit] === this.#target) this.#empty(unit);
+  }
+
   /** Binds all that a call reads, best of all where it is already. Answers whether one has another place than `units` says, and corrects that. */
   bindAll(textures: readonly (Texture | undefined)[], units: Int32Array): boolean {
     let isMoved = false;
     this.#calls++;
+    for (let i = 0; i < units.length; i++) this.release(units[i]!);
     for (const texture of textures) {
       const unit = texture && this.#copies.get(texture)?.unit;
       if (unit !== undefined && this.#bound[unit] === texture) this.#readBy[unit] = this.#calls;
@@ -139,7 +150,7 @@ export class CardTextures {
   drawInto(texture: Texture, needsDepth: boolean): void {
     const { gl } = this;
     if (!this.has(texture)) this.bind(texture, 0);
-    this.#unbind(texture); // it can't be drawn into while a shader might read it
+    this.#target = texture;
     const copy = this.#copies.get(texture)!;
     const isNew = !copy.framebuffer;
     gl.bindFramebuffer(gl.FRAMEBUFFER, (copy.framebuffer ??= gl.createFramebuffer()));
@@ -150,13 +161,18 @@ export class CardTextures {
     gl.framebufferRenderbuffer(gl.FRAMEBUFFER, gl.DEPTH_STENCIL_ATTACHMENT, gl.RENDERBUFFER, copy.depth);
   }
 
-  #unbind(texture: Texture): void {
+  drawOnCanvas(): void {
     const { gl } = this;
-    for (let unit; (unit = this.#bound.indexOf(texture)) >= 0; this.#bound[unit] = undefined) {
-      this.#readBy[unit] = 0;
-      gl.activeTexture(gl.TEXTURE0 + unit);
-      gl.bindTexture(gl.TEXTURE_2D, null);
-    }
+    this.#target = undefined;
+    gl.bindFramebuffer(gl.FRAMEBUFFER, null);
+  }
+
+  #empty(unit: number): void {
+    const { gl } = this;
+    this.#readBy[unit] = 0;
+    this.#bound[unit] = undefined;
+    gl.activeTexture(gl.TEXTURE0 + unit);
+    gl.bindTexture(gl.TEXTURE_2D, null);
   }
 
   /**
@@ -179,7 +195,7 @@ export class CardTextures {
   sweep(isGone: (texture: Texture) => boolean): void {
     for (const [texture, { made, framebuffer, depth }] of this.#copies) {
       if (!isGone(texture)) continue;
-      this.#unbind(texture);
+      for (let unit; (unit = this.#bound.indexOf(texture)) >= 0;) this.#empty(unit);
       this.gl.deleteTexture(made);
       if (framebuffer) this.gl.deleteFramebuffer(framebuffer);
       if (depth) this.gl.deleteRenderbuffer(depth);

@@ -45,7 +45,12 @@ export function link(
 }
 
 /** Tells the card what differs from the state that it has. */
-export function applyState(gl: Gl, { blend, depthStencil, cullMode }: RenderState, before: RenderState | undefined): void {
+export function applyState(
+  gl: Gl,
+  { blend, depthStencil, cullMode }: RenderState,
+  before: RenderState | undefined,
+  { down }: Surface,
+): void {
   const turn = (feature: number, isOn: boolean) => (isOn ? gl.enable(feature) : gl.disable(feature));
   if (blend !== before?.blend) {
     const { enable, colorWriteMask: mask, ...mix } = premultiplied(blend);
@@ -69,8 +74,9 @@ export function applyState(gl: Gl, { blend, depthStencil, cullMode }: RenderStat
     gl.stencilMask(depthStencil.stencilWriteMask);
     gl.stencilOp(gl[stencilOperations[fail]], gl[stencilOperations[zFail]], gl[stencilOperations[zPass]]);
   }
+  if (!before) gl.frontFace(gl.CCW);
   if (cullMode !== before?.cullMode) {
     turn(gl.CULL_FACE, cullMode !== 'None');
-    gl.cullFace(cullMode === 'Front' ? gl.FRONT : gl.BACK);
+    gl.cullFace(cullMode === (down > 0 ? 'Front' : 'Back') ? gl.FRONT : gl.BACK);
   }
 }

@@ -17,7 +17,7 @@ export class Renderer {
   /** Nothing with WebGL 1. */
   #tables: TableDrawer | undefined;
   #vertices!: VertexDrawer;
-  /** Who has drawn last on this surface. */
+  /** Who has drawn last. */
   #drawer: TableDrawer | VertexDrawer | undefined;
   #state: RenderState | undefined;
   #clearColor: Color | undefined;
@@ -135,13 +135,11 @@ export class Renderer {
   #aimAt(surface: Surface): void {
     if (surface === this.#surface) return;
     const { gl } = this;
-    const { pixels, down } = surface;
-    const before = this.#surface;
+    const { width, height } = surface.pixels;
+    const before = this.#surface?.pixels;
     this.#surface = surface;
-    this.#drawer = undefined;
-    if (surface === this.#canvas) gl.bindFramebuffer(gl.FRAMEBUFFER, null);
-    if (pixels.width !== before?.pixels.width || pixels.height !== before.pixels.height) gl.viewport(0, 0, pixels.width, pixels.height);
-    if (down !== before?.down) gl.frontFace(down < 0 ? gl.CW : gl.CCW);
+    if (surface === this.#canvas) this.#textures.drawOnCanvas();
+    if (width !== before?.width || height !== before.height) gl.viewport(0, 0, width, height);
   }
 
   /** Without a colour, what has been drawn stays. */
@@ -154,13 +152,14 @@ export class Renderer {
   }
 
   #apply(state: RenderState): void {
-    if (state !== this.#state) applyState(this.gl, state, this.#state);
+    if (state !== this.#state) applyState(this.gl, state, this.#state, this.#surface!);
     this.#state = state;
   }
 
   #use<D extends TableDrawer | VertexDrawer>(drawer: D): D {
-    if (drawer !== this.#drawer) drawer.begin(this.#surface!);
+    if (drawer !== this.#drawer) drawer.begin();
     this.#drawer = drawer;
+    drawer.surface = this.#surface!;
     return drawer;
   }
 

@@ -18,9 +18,10 @@ precision highp float;
 precision highp int;
 precision highp isampler2D;
 uniform isampler2D ${tableNames.join(', ')};
-uniform vec2 screen; // in units
-uniform vec2 canvas; // in pixels
-uniform float down; // 1 where the rows of pixels count down as units do, -1 where they count up
+uniform vec4 surface;
+#define screen surface.xy // in units
+#define canvas abs(surface.zw) // in pixels
+#define down sign(surface.w) // 1 where the rows of pixels count down as units do, -1 where they count up
 
 /** Four of the eight numbers of a record. */
 ivec4 record(isampler2D table, int index, int half_) {

@@ -7,14 +7,17 @@ type Program = {
   readonly made: WebGLProgram;
   /** Where the card has the texture of each unit. */
   readonly places: Int32Array;
-} & Readonly<Record<'units' | 'screen' | 'canvas' | 'down', WebGLUniformLocation | null>>;
+  /** The one whose size it was told last. It keeps that also while others draw. */
+  surface?: Surface;
+} & Readonly<Record<'units' | 'size', WebGLUniformLocation | null>>;
 
 /** The fast way to draw, which needs WebGL 2: the card has the stage's tables, and works out every corner itself. */
 export class TableDrawer {
   /** By what the looks need. */
   readonly #programs: Program[] = [];
   #program: Program | undefined;
-  #surface!: Surface;
+  /** Where it draws. */
+  surface!: Surface;
 
   constructor(
     private readonly gl: WebGL2RenderingContext,
@@ -47,12 +50,11 @@ export class TableDrawer {
     const made = link(gl, [vertexShader, fragmentShader(needs)], [...unitNames, ...tableNames]);
     const uniform = (name: string) => gl.getUniformLocation(made, name);
     const places = Int32Array.from(unitNames.keys());
-    return { made, places, units: uniform('units'), screen: uniform('screen'), canvas: uniform('canvas'), down: uniform('down') };
+    return { made, places, units: uniform('units'), size: uniform('surface') };
   }
 
-  /** Called before `draw`, whenever somebody else has drawn meanwhile or the surface is another. */
-  begin(surface: Surface): void {
-    this.#surface = surface;
+  /** Called before `draw`, whenever somebody else has drawn meanwhile. */
+  begin(): void {
     this.#program = undefined;
   }
 
@@ -60,19 +62,15 @@ export class TableDrawer {
     const { gl } = this;
     const { needs } = this.stage.looks;
     const program = (this.#programs[needs] ??= this.#make(needs));
-    if (program !== this.#program) this.#use(program);
+    if (program !== this.#program) gl.useProgram((this.#program = program).made);
+    if (program.surface !== this.surface) this.#aim(program);
     if (this.textures.bindAll(textures, program.places)) gl.uniform1iv(program.units, program.places);
     gl.drawElements(gl.TRIANGLES, to - from, gl.UNSIGNED_INT, from * 4);
     this.stage.frameStatistic.drawCall(to - from);
   }
 
-  #use(program: Program): void {
-    const { gl } = this;
-    const { units, pixels, down } = this.#surface;
-    this.#program = program;
-    gl.useProgram(program.made);
-    gl.uniform2f(program.screen, units.width, units.height);
-    gl.uniform2f(program.canvas, pixels.width, pixels.height);
-    gl.uniform1f(program.down, down);
+  #aim(program: Program): void {
+    const { units, pixels, down } = (program.surface = this.surface);
+    this.gl.uniform4f(program.size, units.width, units.height, pixels.width, pixels.height * down);
   }
 }

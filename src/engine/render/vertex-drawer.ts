@@ -6,7 +6,7 @@ import { LOWER, PLAIN, UPPER, WIDE, WIDE_RANGE } from './shaders.ts';
 import { mix, type Run, SHARP, type Stage } from './stage.ts';
 import { RECORD } from './table.ts';
 import { MASK_UNITS, type Texture } from './texture.ts';
-import { attributeNames, fragmentShader, type Needs, samplerNames, vertexShader } from './vertex-shaders.ts';
+import { attributeNames, fragmentShader, keyOf, type Needs, samplerNames, vertexShader } from './vertex-shaders.ts';
 
 /** Numbers of a vertex: x, y, u, v, 1 where it has no texture, and the colour. */
 const VERTEX = 6;
@@ -38,11 +38,14 @@ interface Batch {
  */
 export class VertexDrawer {
   /** By the source of their shading, and by what else they need. */
-  readonly #programs = new Map<string | undefined, Map<string, Program>>();
+  readonly #programs = new Map<string | undefined, Map<number, Program>>();
   #program: Program | undefined;
   #floats = new Float32Array(0);
   #ints = new Int32Array(0);
-  #surface!: Surface;
+  /** What the card has, if that is a single quad: filters draw the same one in each pass. */
+  readonly #sent = new Int32Array(corners.length * VERTEX);
+  /** Where it draws. */
+  surface!: Surface;
 
   constructor(
     private readonly gl: Gl,
@@ -57,9 +60,8 @@ export class VertexDrawer {
     for (const i of attributeNames.keys()) gl.enableVertexAttribArray(i);
   }
 
-  /** Called before `draw`, whenever somebody else has drawn meanwhile or the surface is another. */
-  begin(surface: Surface): void {
-    this.#surface = surface;
+  /** Called before `draw`, whenever somebody else has drawn meanwhile. */
+  begin(): void {
     this.#program = undefined;
   }
 
@@ -88,7 +90,7 @@ export class VertexDrawer {
 
   /** Lays a texture over the whole surface. */
   copy(texture: Texture): void {
-    const { width, height } = this.#surface.units;
+    const { width, height } = this.surface.units;
     this.#grow(corners.length);
     for (const [i, corner] of corners.entries()) {
       const [u, v] = [corner & 1, corner >> 1];
@@ -114,7 +116,7 @@ export class VertexDrawer {
     let left = place[node + 4]!;
     let top = place[node + 5]!;
     if (marks[node + 7]! & SHARP && place[node + 1] === 0 && place[node + 2] === 0) {
-      const density = this.#surface.pixels.width / this.#surface.units.width;
+      const density = this.surface.pixels.width / this.surface.units.width;
       left = Math.round(left * density) / density;
       top = Math.round(top * density) / density;
     }
@@ -137,10 +139,17 @@ export class VertexDrawer {
     }
   }
 
+  #upload(count: number): void {
+    const vertices = this.#ints.subarray(0, count * VERTEX);
+    if (count > corners.length) this.#sent.fill(0);
+    else if (!update(this.#sent, vertices)) return;
+    this.gl.bufferData(this.gl.ARRAY_BUFFER, vertices, this.gl.DYNAMIC_DRAW);
+  }
+
   #send(batches: readonly Batch[], count: number, state: RenderState): void {
     const { gl } = this;
     if (count === 0) return;
-    gl.bufferData(gl.ARRAY_BUFFER, this.#floats.subarray(0, count * VERTEX), gl.DYNAMIC_DRAW);
+    this.#upload(count);
     for (const [i, batch] of batches.entries()) {
       this.#prepare(batch, state);
       const vertices = (batches[i + 1]?.from ?? count) - batch.from;
@@ -151,12 +160,15 @@ export class VertexDrawer {
 
   #prepare({ look, texture }: Batch, { sampler, shading, textureFunction }: RenderState): void {
     const { textures } = this;
+    const { units, down } = this.surface;
     const { window, isLight, hasAlphaBeside, matrix, masks } = this.stage.looks.describe(look);
     const alpha = hasAlphaBeside ? 'beside' : texture?.alphas ? 'apart' : texture?.isStraight ? 'straight' : 'premultiplied';
     const program = this.#use({ alpha, isCut: !!window, hasEffect: !!matrix, addsTint: textureFunction === 'Add', masks }, shading?.source);
     for (const [i, mask] of masks.entries()) textures.bind(mask.texture, 2 + i);
     if (texture?.alphas) textures.bind(texture.alphas, 1, sampler);
     if (texture) textures.bind(texture, 0, sampler);
+    else textures.release(0);
+    this.#tell(program, 'scale', [2 / units.width, (2 * down) / units.height]);
     this.#tell(program, 'covers', [isLight ? 0 : 1]);
     this.#tell(program, 'bias', [sampler.mipLodBias ?? 0]);
     if (window) this.#tell(program, 'window', window);
@@ -173,18 +185,10 @@ export class VertexDrawer {
     this.#tell(program, 'texel', [1 / (texture?.width ?? 1), 1 / (texture?.height ?? 1)]);
   }
 
-  /** Numbers that are left out are 0. */
   #tell({ uniforms }: Program, name: keyof Program['uniforms'], numbers: ArrayLike<number>): void {
     const { gl } = this;
     const { place, told } = uniforms[name];
-    let isNew = false;
-    for (let i = 0; i < told.length; i++) {
-      const number = i < numbers.length ? Math.fround(numbers[i]!) : 0;
-      if (number === told[i]) continue;
-      told[i] = number;
-      isNew = true;
-    }
-    if (!isNew) return;
+    if (!update(told, numbers)) return;
     if (told.length === 1) gl.uniform1f(place, told[0]!);
     else if (told.length === 2) gl.uniform2f(place, told[0]!, told[1]!);
     else gl.uniform4fv(place, told);
@@ -192,8 +196,7 @@ export class VertexDrawer {
 
   #use(needs: Needs, shading: string | undefined): Program {
     const { gl } = this;
-    const { alpha, isCut, hasEffect, addsTint, masks } = needs;
-    const key = `${alpha} ${isCut} ${hasEffect} ${addsTint} ${masks.map(({ isAdded, isNearest }) => [isAdded, isNearest])}`;
+    const key = keyOf(needs);
     const programs = this.#programs.get(shading) ?? this.#programs.set(shading, new Map()).get(shading)!;
     let program = programs.get(key);
     if (!program) {
@@ -205,12 +208,20 @@ export class VertexDrawer {
       program = { made, uniforms: Object.fromEntries(uniforms) as Program['uniforms'] };
       programs.set(key, program);
     }
-    if (program === this.#program) return program;
-    const { units, down } = this.#surface;
-    gl.useProgram(program.made);
-    this.#tell(program, 'scale', [2 / units.width, (2 * down) / units.height]);
+    if (program !== this.#program) gl.useProgram(program.made);
     return (this.#program = program);
   }
+}
+
+/** Writes numbers over older ones, 0 for those that are left out, and answers whether any is new. */
+function update(old: Float32Array | Int32Array, numbers: ArrayLike<number>): boolean {
+  let isNew = false;
+  for (let i = 0; i < old.length; i++) {
+    const before = old[i];
+    old[i] = i < numbers.length ? numbers[i]! : 0;
+    if (old[i] !== before) isNew = true;
+  }
+  return isNew;
 }
 
 /** How a piece of a swarm lies in its node. */

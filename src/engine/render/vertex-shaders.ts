@@ -37,6 +37,15 @@ const withAlpha: Readonly<Record<Needs['alpha'], string>> = {
   beside: 'color * texture2D(picture, at + vec2(.5, 0)).g',
 };
 
+const alphas = Object.keys(withAlpha);
+
+/** Another number for each mixture. Each call asks for one, so nothing is put into words. */
+export function keyOf({ alpha, isCut, hasEffect, addsTint, masks }: Needs): number {
+  let key = 0;
+  for (const { isAdded, isNearest } of masks) key = key * 5 + 1 + Number(isAdded) * 2 + Number(isNearest);
+  return key * 32 + alphas.indexOf(alpha) * 8 + Number(isCut) * 4 + Number(hasEffect) * 2 + Number(addsTint);
+}
+
 const changing = `
   vec4 old = vec4(color.rgb / max(color.a, .004), 1);
   color.rgb = clamp(vec3(dot(effect[0], old), dot(effect[1], old), dot(effect[2], old)), 0., 1.) * color.a;`;
