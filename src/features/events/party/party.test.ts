@@ -105,8 +105,14 @@ test.each([
   expect(deltas.map(({ from, to, duration, startOffset }) => [from, to, duration, startOffset])).toEqual(expected);
 });
 
-test('rewards to claim stand in one row, or in two that are equally long', () =>
-  expect([0, 5, 6, 7].map((count) => claimRows(Array(count).fill(0)).map(({ length }) => length))).toEqual([[], [5], [3, 3], [4, 3]]));
+test('rewards to claim stand in as few rows as have room for them, about equally long', () =>
+  expect([0, 5, 6, 7, 11].map((count) => claimRows(Array(count).fill(0), 5).map(({ length }) => length))).toEqual([
+    [],
+    [5],
+    [3, 3],
+    [4, 3],
+    [4, 4, 3],
+  ]));
 
 test('new points bring only the free prizes that still wait', () => {
   const prizeAt = (pointsNeeded: number, state: string) => ({

@@ -154,13 +154,20 @@ const slot = container(
     text('', 'label-small', { id: 'podTxt', at: 'top', y: 10, size: ['92%', 30], fontSize: 22 }),
     container(
       { id: 'placeholder' },
-      halo(170, disco.light, { y: -30, alpha: 0.4 }),
-      sprite('VuzuRorOvaze/InMachineIndication/pod-blue', { y: -34, size: [118, 118], alpha: 0.6, brightness: 0.75 }),
-      text('party_emptySlot', 'caption', { at: 'bottom', y: -26, size: ['86%', 76], wrap: true, fontSize: 25 }),
+      halo(290, disco.light, { y: -46, alpha: 0.7, upright: { scale: 1.5 } }),
+      sprite('VuzuRorOvaze/InMachineIndication/pod-blue', { y: -46, size: [172, 172], alpha: 0.75, upright: { size: [250, 250] } }),
+      text('party_emptySlot', 'label', {
+        at: 'bottom',
+        y: -26,
+        size: ['86%', 84],
+        wrap: true,
+        fontSize: 27,
+        upright: { size: ['72%', 84], scale: 1.2 },
+      }),
     ),
     container(
       { id: 'slotLock' },
-      sprite('ui/lock', { y: -30, size: [96, 96] }),
+      sprite('ui/lock', { y: -30, size: [120, 120], upright: { size: [170, 170] } }),
       text('party_lockedSlot', 'caption', { at: 'bottom', y: -26, size: ['86%', 76], wrap: true, fontSize: 22 }),
     ),
     container(

@@ -5,13 +5,11 @@ import { partyPass } from '../server.ts';
 import type { PassMilestone } from './progress.ts';
 
 const log = logger('MwpClaimWhatsYours', Category.FEATURE);
-const mostInRow = 5;
 
-/** One row, or two that are equally long. */
-export function claimRows<T>(items: readonly T[]): T[][] {
-  if (items.length === 0) return [];
-  const length = items.length <= mostInRow ? items.length : Math.ceil(items.length / 2);
-  return Array.from({ length: Math.ceil(items.length / length) }, (_, row) => items.slice(row * length, (row + 1) * length));
+/** As few rows as have room for them, all about equally long. */
+export function claimRows<T>(items: readonly T[], mostInRow: number): T[][] {
+  const length = Math.ceil(items.length / Math.ceil(items.length / mostInRow));
+  return Array.from({ length: Math.ceil(items.length / mostInRow) }, (_, row) => items.slice(row * length, (row + 1) * length));
 }
 
 /** What the pass would bring for milestones like these: prizes that nobody has been granted yet, the first item of each. */

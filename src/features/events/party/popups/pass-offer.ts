@@ -1,5 +1,6 @@
 import { GenericPopup } from '../../../../framework/popups/generic.ts';
 import { popup } from '../../../../framework/popups/popup.ts';
+import { Screen } from '../../../../framework/screen/screen.ts';
 import { priceParts, showTimer, timerParts } from '../../../../framework/views/kit-views.ts';
 import { rows } from '../../../../framework/views/rows.ts';
 import { button, closes, counted, holder, label, list, sceneView } from '../../../../framework/views/view.ts';
@@ -40,9 +41,16 @@ const Benefits = popup(
     view.text.text = title;
     showTimer(host, view, () => host.get(party).value?.expiration ?? 0);
     const look = { customAssetId: assetId || undefined };
-    rows(host, view.benefits, BenefitsRow, (row, { skus }: { id: number; skus: readonly Sku[] }, me) =>
+    const benefits = rows(host, view.benefits, BenefitsRow, (row, { skus }: { id: string; skus: readonly Sku[] }, me) =>
       showRewards(me, row.skus, skus, look),
-    ).show(claimRows(rewards).map((skus, id) => ({ id, skus })));
+    );
+    const screen = host.get(Screen);
+    const showBenefits = () => {
+      const most = screen.isUpright ? 3 : 5;
+      benefits.show(claimRows(rewards, most).map((skus, i) => ({ id: `${i} of ${most}`, skus })));
+    };
+    showBenefits();
+    host.on(screen.turned, showBenefits);
     await showOptionPrice(host, view, option);
     for (;;) {
       const { value: info, changed } = host.get(party);

@@ -148,7 +148,7 @@ export default [
 
   partyPopup(
     'VuzuRorOvaze/EndOfSeasonOffer/sceneEndOfSeasonOffer@.object',
-    { size: [860, 560], tall: [640, 760], title: 'party_lastDance', theme: disco, close: 'cancelBtn' },
+    { size: [880, 600], tall: [640, 920], title: 'party_lastDance', theme: disco, close: 'cancelBtn' },
     container(
       {
         id: 'endOfSeasonOffer',
@@ -164,10 +164,17 @@ export default [
       },
       column(
         { id: 'offer', size: full, gap: 14 },
-        sentence('party_lastDanceText'),
+        sentence('party_lastDanceText', { size: ['94%', 40], upright: { size: ['94%', 80] } }),
         well(
           { size: ['100%', '100%'] },
-          row({ id: 'pods', size: ['own', 'own'], gap: 12, fit: 0.92, upright: { flow: 'down', columns: 2, scale: 1.8, fit: 0.51 } }),
+          row({
+            id: 'pods',
+            size: ['own', 'own'],
+            gap: 12,
+            scale: 1.9,
+            fit: 0.5,
+            upright: { flow: 'down', columns: 2, scale: 2, fit: 0.47 },
+          }),
         ),
         container(
           { size: ['100%', 116] }, // the price before the cut stands above the button
@@ -194,16 +201,23 @@ export default [
 
   partyPopup(
     'VuzuRorOvaze/BenefitsPopup/sceneBenefitsPopup@.object',
-    { size: [900, 620], tall: [640, 640], title: 'party_pass', theme: velvet },
+    { size: [900, 620], tall: [640, 920], title: 'party_pass', theme: velvet },
     text('', 'label', { id: 'benefitsTxt', size: ['94%', 76], wrap: true, fontSize: 28 }),
-    well({ size: ['100%', '100%'] }, list('benefits', { size: full, margin: [12, 8, 12, 8], gap: 4, growsFew: 4 })),
+    well({ size: ['100%', '100%'] }, list('benefits', { size: full, margin: [12, 8, 12, 8], gap: 4, rowLength: 136, growsFew: 5 })),
     container({ size: ['100%', 84] }, timerChip({ at: 'left' }), priceButton('buyBtn', { at: 'right', size: [270, 82] })),
   ),
   scene(
     'VuzuRorOvaze/BenefitsPopup/sceneSKUsHolder.object',
     container(
-      { size: ['100%', 136] },
-      row({ id: 'skuHolderLayout', size: ['own', 'own'], gap: 10, scale: 1.2, fit: 0.8, upright: { scale: 1.1, fit: 0.87 } }),
+      {},
+      row({
+        id: 'skuHolderLayout',
+        size: ['own', 'own'],
+        gap: 10,
+        scale: 1.7,
+        fit: 0.56,
+        upright: { scale: 1.2, fit: 0.79 },
+      }),
     ),
   ),
 ];
