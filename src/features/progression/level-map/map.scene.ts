@@ -260,9 +260,9 @@ const newFeature = part(
     countryside,
     '',
     [820, 500],
-    [640, 780],
+    [640, 880],
     container(
-      { at: 'left', x: -8, y: -34, size: [290, 290], upright: { at: 'top', x: 0, y: 6 } },
+      { at: 'left', x: -8, y: -34, size: [290, 290], upright: { at: 'top', x: 0, y: 6, scale: 1.4 } },
       halo(460, countryside.glow),
       arts('featureIcon', 'Popups/NewFeature', floating(8)),
       glint(80, { x: 100, y: -96 }, 2400),
@@ -308,17 +308,23 @@ const gifts = {
   promo: sprite('LevelMap/Popups/NewFeature/doubleXp', { size: full, stretch: 'fit' }),
   gift: sprite('ui/gift', { size: full, stretch: 'fit' }),
 };
+const giftAmount = { y: 66, size: ['100%', 70], upright: { y: 236, size: ['66%', 70], scale: 1.5 } } as const;
 const surprise = part(
   'Popups/NewFeature/sceneSurpriseGift@',
   popupFrame(
     themes.candy,
     'levelMap_surpriseGift',
     [660, 520],
-    [620, 640],
-    openingBox('blue-gift', 210, { at: 'top', y: 60, state: 'opens' }, looks({ id: 'giftContent', ...floating(7) }, gifts)),
-    text('', 'amount', { id: 'coinsTxt', y: 66, size: ['100%', 70], fontSize: 58 }),
-    text('', 'amount', { id: 'gemsTxt', y: 66, size: ['100%', 70], fontSize: 58 }),
-    text('', 'title', { id: 'timerTxt', y: 66, size: ['100%', 70], fontSize: 46 }),
+    [640, 1000],
+    openingBox(
+      'blue-gift',
+      210,
+      { at: 'top', y: 60, state: 'opens', upright: { y: 180, scale: 2 } },
+      looks({ id: 'giftContent', ...floating(7) }, gifts),
+    ),
+    text('', 'amount', { id: 'coinsTxt', ...giftAmount, fontSize: 58 }),
+    text('', 'amount', { id: 'gemsTxt', ...giftAmount, fontSize: 58 }),
+    text('', 'title', { id: 'timerTxt', ...giftAmount, fontSize: 46 }),
     collect,
   ),
 );

@@ -70,7 +70,12 @@ const bigLevel = toast(
 );
 
 const rewardCard = container(
-  { size: [224, 186], state: 'show', states: { show: [to({ scale: [0, 0] }), wait(380), to({ scale: 1 }, 320, 'spring')] } },
+  {
+    size: [224, 186],
+    upright: { size: [224, 330] },
+    state: 'show',
+    states: { show: [to({ scale: [0, 0] }), wait(380), to({ scale: 1 }, 320, 'spring')] },
+  },
   looks(
     { id: 'cardLook' },
     {
@@ -79,14 +84,14 @@ const rewardCard = container(
       maxBet: card(
         { ...themes.candy, light: '#ff78a8', dark: '#a80c50' },
         { edge: 'gold' },
-        sprite('LevelUp/max-bet', { at: 'top', y: 12, size: [98, 98] }),
+        sprite('LevelUp/max-bet', { at: 'top', y: 12, size: [98, 98], upright: { y: 44, size: [160, 160] } }),
       ),
     },
   ),
   halo(190, '#ffffff', { y: -30, alpha: 0.3 }),
-  holder('rewardIcon', { at: 'top', y: 12, size: [130, 98] }),
-  text('', 'title', { id: 'rewardTxt', at: 'bottom', y: -36, size: [196, 42], fontSize: 36 }),
-  text('', 'label-small', { id: 'rewardNameTxt', at: 'bottom', y: -12, size: [196, 26] }),
+  holder('rewardIcon', { at: 'top', y: 12, size: [130, 98], upright: { y: 44, size: [196, 160] } }),
+  text('', 'title', { id: 'rewardTxt', at: 'bottom', y: -36, size: [196, 42], fontSize: 36, upright: { y: -58 } }),
+  text('', 'label-small', { id: 'rewardNameTxt', at: 'bottom', y: -12, size: [196, 26], upright: { y: -24 } }),
 );
 
 const turn = [1, 2, 3, 4, 5, 6, 5, 4, 3, 2].map((i) => `fx/coin-${i}`);
@@ -120,12 +125,12 @@ const superLevel = container(
     Array.from({ length: 26 }, (_, i) => fallingCoin(i)),
   ),
   container(
-    { size: [740, 690], fit: 0.96 },
+    { size: [740, 690], fit: 0.96, upright: { size: [740, 1240] } },
     container(
-      { id: 'stars', at: 'top', size: [540, 300] },
+      { id: 'stars', at: 'top', size: [540, 300], upright: { y: 60, scale: 1.8 } },
       [-1, 1].map((side) =>
         container(
-          { x: side * 198, y: 22, size: [128, 128], angle: side * 14 },
+          { x: side * 198, y: 22, size: [128, 128], angle: side * 14, upright: { x: side * 130, y: -112 } },
           sprite('ui/star', { size: full, ...floating(6, 2600, (side + 1) / 3) }),
         ),
       ),
@@ -135,13 +140,13 @@ const superLevel = container(
       glint(70, { x: -80, y: -92 }, 2700),
     ),
     container(
-      { id: 'ribbon', at: 'top', y: 246, size: [640, 88], scale: 1.16 },
+      { id: 'ribbon', at: 'top', y: 246, size: [640, 88], scale: 1.16, upright: { y: 488, size: [640, 112] } },
       sprite('ui/ribbon-red', { size: full }),
       text('levelUp_title', 'title', { size: full, margin: [72, 8, 72, 10] }),
     ),
-    container({ at: 'top', y: 380, size: [716, 186] }, row({ id: 'rewardCards', gap: 16, fit: 1 })),
+    container({ at: 'top', y: 380, size: [716, 186], upright: { y: 664, size: [716, 330] } }, row({ id: 'rewardCards', gap: 16, fit: 1 })),
     container(
-      { id: 'collect', at: 'bottom', y: -12, size: [320, 96] },
+      { id: 'collect', at: 'bottom', y: -12, size: [320, 96], upright: { scale: 1.5 } },
       captionButton('levelUpCollectBtn', 'kit_collect', { size: [320, 96] }),
     ),
   ),
