@@ -76,13 +76,34 @@ const newRound = container(
   container(
     { safe: true, upright: { margin: [0, 120, 0, 110] } },
     column(
-      { id: 'head', at: 'top', y: 24, size: [900, 'own'], gap: 0, upright: { size: [680, 'own'] } },
+      {
+        id: 'head',
+        x: 250,
+        y: -180,
+        size: [620, 'own'],
+        gap: 0,
+        narrow: { x: 216, size: [460, 'own'] },
+        upright: { at: 'top', x: 0, y: 24, size: [680, 'own'] },
+      },
       text('recompletion_round', 'title', { size: ['100%', 92], fontSize: 76 }),
       text('', 'amount', { id: 'introTxt', size: ['100%', 48], fontSize: 36 }),
     ),
-    container({ y: -28, size: [220, 264], scale: 0.92, upright: { scale: 2.1, y: -40 } }, cover(258)),
-    container({ at: 'bottom', y: -128, size: [460, 96], upright: { y: -170 } }, spares),
-    captionButton('okBtn', 'recompletion_great', { at: 'bottom', y: -22, size: [320, 88], upright: { y: -40 } }),
+    container(
+      { x: -300, size: [220, 264], scale: 2, narrow: { x: -260, scale: 1.7 }, upright: { x: -20, y: -70, scale: 2.45 } },
+      cover(258),
+    ),
+    container(
+      { x: 250, y: 14, size: [460, 96], scale: 1.2, narrow: { x: 216, scale: 1 }, upright: { at: 'bottom', x: 0, y: -176, scale: 1.35 } },
+      spares,
+    ),
+    captionButton('okBtn', 'recompletion_great', {
+      x: 250,
+      y: 170,
+      size: [320, 88],
+      scale: 1.2,
+      narrow: { x: 216 },
+      upright: { at: 'bottom', x: 0, y: -20, scale: 1.35 },
+    }),
     container({ id: 'party', hidden: true }, confetti()),
   ),
 );
