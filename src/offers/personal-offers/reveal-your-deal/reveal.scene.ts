@@ -32,7 +32,7 @@ const ground = (id: string, [usual, own]: readonly [string, string], picture: st
   looks({ id: `${id}States`, size: full }, { [usual]: sprite(picture, { size: full, stretch: 'pan' }), [own]: holder(id) });
 
 const table = container(
-  { size: [980, 560], y: 22, fit: 0.9, upright: { size: [640, 960] }, states: arriving('ribbon', 'hero', 'content') },
+  { size: [980, 560], y: 22, fit: 0.9, upright: { size: [640, 1130] }, states: arriving('ribbon', 'hero', 'content') },
   container(
     { id: 'phase', size: full, state: 'showAsNonRevealed', states: phases },
     themedFrame(
@@ -43,8 +43,8 @@ const table = container(
     container(
       { id: 'content', margin: [24, 64, 24, 20] },
       container(
-        { at: 'top', x: -16, y: 4, size: [860, 350], upright: { x: 0, size: ['100%', 330], y: 62 } },
-        row({ id: 'dealsLayout', gap: 26, fit: 1 }),
+        { at: 'top', x: -16, y: 4, size: [860, 350], upright: { x: 0, y: 24, size: ['100%', 730] } },
+        row({ id: 'dealsLayout', gap: 26, fit: 1, upright: { flow: 'down', columns: 2 } }),
       ),
       text('ryd_pick', 'title', { id: 'pickTxt', at: 'bottom', y: -20, size: [560, 60], fontSize: 40, upright: { y: -120 } }),
       container({ id: 'buyArea', at: 'bottom', y: -6, size: [340, 90], upright: { y: -98 } }, priceButton('buyBtn', { size: [340, 90] })),
@@ -52,7 +52,7 @@ const table = container(
     ),
   ),
   container(
-    { id: 'hero', at: 'bottom right', x: 74, y: 30, size: [236, 236], upright: { at: 'top', x: 0, y: 522, size: [210, 210] } },
+    { id: 'hero', at: 'bottom right', x: 74, y: 30, size: [236, 236], upright: { at: 'top', x: 138, y: 520, size: [270, 270] } },
     sprite('RevealYourDeal/hat', { size: full, stretch: 'fit' }),
     glint(70, { x: 40, y: -70 }, 2600),
   ),
