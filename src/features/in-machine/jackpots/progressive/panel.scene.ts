@@ -119,7 +119,7 @@ const openButton = (picture: string): SourceNode =>
 /** Wide it stands still, in the middle of a screen of its own. */
 const superPanel = (isWide: boolean) =>
   container(
-    isWide ? { size: [2 * rowWidth + 4, 100], scale: 1.9, upright: { scale: 1.6 } } : { size: [rowWidth, 262], upright: snug },
+    isWide ? { size: [2 * rowWidth + 4, 100], scale: 1.9, upright: { scale: 1.75 } } : { size: [rowWidth, 262], upright: snug },
     container(
       {
         id: 'panel',

@@ -71,19 +71,20 @@ const betButton = container(
 const eligibility = royalStage(
   { opens: ['hero', 'panelSeat', 'bets', 'closeBtn'] },
   container(
-    { id: 'hero', at: 'top', y: 88, size: [640, 180], upright: { at: 'middle', y: -330 } },
+    { id: 'hero', at: 'top', y: 88, size: [640, 180], upright: { at: 'middle', y: -410, size: [660, 360] } },
     sprite('Jackpot/crown', {
       at: 'top',
       size: [108, 88],
+      upright: { size: [300, 244] },
       states: { beat: forever(wait(1800), to({ scale: 1.1 }, 160), to({ scale: 1 }, 260, 'spring')) },
       state: 'beat',
     }),
-    royalTitle('jackpot_crown_title', { at: 'bottom', size: [640, 84], fontSize: 66 }),
+    royalTitle('jackpot_crown_title', { at: 'bottom', size: [640, 84], fontSize: 66, upright: { scale: 1.04 } }),
   ),
-  container({ id: 'panelSeat', y: 20, size: [520, 196], upright: { y: -110, size: [620, 300] } }, holder('panelHolder')),
-  text('jackpot_choose_bet', 'body', { y: 152, size: [620, 32], wrap: true, upright: { y: 92, size: [430, 80] } }),
+  container({ id: 'panelSeat', y: 20, size: [520, 196], upright: { y: -70, size: [620, 300] } }, holder('panelHolder')),
+  text('jackpot_choose_bet', 'body', { y: 152, size: [620, 32], wrap: true, upright: { y: 196, size: [430, 80], scale: 1.4 } }),
   row(
-    { id: 'bets', at: 'bottom', y: -54, size: ['own', 'own'], upright: { at: 'middle', y: 290, scale: 1.3 } },
+    { id: 'bets', at: 'bottom', y: -54, size: ['own', 'own'], upright: { at: 'middle', y: 440, scale: 1.5 } },
     holder('betButtons', {
       size: ['own', 'own'],
       flow: 'right',
