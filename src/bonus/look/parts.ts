@@ -7,6 +7,7 @@ import {
   container,
   fill,
   full,
+  fullAt,
   holder,
   type Look,
   looks,
@@ -25,6 +26,7 @@ import {
   wait,
 } from '../../engine/scenes/source.ts';
 import { captionButton, closeButton, roundButton } from '../../framework/look/buttons.ts';
+import { owl } from '../../framework/look/owl.ts';
 import { coinShower } from '../../framework/look/particles.ts';
 import { cover, floating } from '../../framework/look/parts.ts';
 import { beams, glow, moment } from './moment.ts';
@@ -271,6 +273,17 @@ export const helpButtons = (): SourceNode[] => [
   }),
 ];
 
+/** The mascot sits on the sheet and explains. */
+export const explained = (look: Look, ...children: Child[]): SourceNode =>
+  container(
+    { size: [760, 420], y: 84, fit: 0.92, upright: { size: [640, 640], y: 130 }, ...look },
+    halo(560, '#8ac8ff', { at: 'top', y: -300, alpha: 0.5 }),
+    sprite('ui/popup-blue', { size: full }),
+    owl({ at: 'top', y: -196, size: [230, 216], fit: 1, state: 'points', upright: { y: -322, size: [380, 357] } }),
+    text('bonus_help', 'title-blue', { at: 'top', y: 30, size: [600, 52], upright: { y: 46, size: [460, 52], scale: 1.2 } }),
+    children,
+  );
+
 /** A page of help over the game. The code shows and hides it. */
 export const helpSheet = (id: string, close: string, page: SourceNode): SourceNode =>
   container(
@@ -281,15 +294,10 @@ export const helpSheet = (id: string, close: string, page: SourceNode): SourceNo
       states: { show: [to({ visible: true }), to({ alpha: [0, 1] }, 200)], hide: [to({ alpha: 0 }, 160), to({ visible: false })] },
     },
     fill('#0a0220', { alpha: 0.7 }),
-    container(
-      { size: [760, 420], fit: 0.92 },
-      sprite('ui/popup-blue', { size: full }),
-      text('bonus_help', 'title-blue', { at: 'top', y: 30, size: [600, 52] }),
-      container({ margin: [50, 100, 50, 50] }, page),
-      closeButton(close, { x: 14, y: -14, size: 66, touchable: false }),
-    ),
+    explained({}, container({ margin: [50, 100, 50, 50] }, page), closeButton(close, { x: 14, y: -14, size: 66, touchable: false })),
   );
-export const helpWords = (words: string): SourceNode => text(words, 'body', { size: full, wrap: true, fontSize: 32 });
+export const helpWords = (words: string): SourceNode =>
+  text(words, 'body', { size: full, wrap: true, fontSize: 32, upright: fullAt(1.25) });
 
 /** Its words differ for a game that is a reward. */
 export const helpPage = (words: string, asReward = words): SourceNode =>

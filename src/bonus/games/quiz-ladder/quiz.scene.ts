@@ -25,7 +25,7 @@ import { coinShower } from '../../../framework/look/particles.ts';
 import { cover, floating, halo } from '../../../framework/look/parts.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { beams, glow, moment } from '../../look/moment.ts';
-import { safeRoom, soundState, worldWith } from '../../look/parts.ts';
+import { explained, helpWords, safeRoom, soundState, worldWith } from '../../look/parts.ts';
 import { highlightedLadderPoints, letters } from './model.ts';
 import { type QuizLadderSkin, skins } from './skins.ts';
 
@@ -230,15 +230,11 @@ const walkAway = covering(
 const rules = (assets: string) =>
   covering(
     'rules',
-    container(
-      { size: [780, 450], fit: 0.93 },
-      sprite('ui/popup-blue', { size: full }),
-      text('bonus_help', 'title-blue', { at: 'top', y: 30, size: [600, 52] }),
+    explained(
+      {},
       looks(
         { id: 'rules_pages', margin: [110, 100, 110, 60] },
-        Object.fromEntries(
-          range(3).map((page) => [`page_${page}`, text(`quiz_rules_${page}`, 'body', { size: full, wrap: true, fontSize: 33 })]),
-        ),
+        Object.fromEntries(range(3).map((page) => [`page_${page}`, helpWords(`quiz_rules_${page}`)])),
       ),
       turnButton('btn_previous', assets, { at: 'left', x: 20, angle: 180 }),
       turnButton('btn_next', assets, { at: 'right', x: -20 }),
