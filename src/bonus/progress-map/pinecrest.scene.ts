@@ -1,4 +1,18 @@
-import { container, forever, full, list, on, row, scene, sound, type SourceNode, sprite, text, to } from '../../engine/scenes/source.ts';
+import {
+  clip,
+  container,
+  forever,
+  full,
+  list,
+  on,
+  row,
+  scene,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+} from '../../engine/scenes/source.ts';
 import { captionButton, roundButton } from '../../framework/look/buttons.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import { stage } from '../../framework/look/popups.ts';
@@ -10,7 +24,7 @@ import { bend, itemCount, MAP_SUPER_COIN_GRAB_PRIZE_INDEX, trailWidth, wheelItem
 
 const [height, uprightHeight] = [430, 1000];
 /** Upright, the trail winds through the meadow, and the stations stand beside it. */
-const uprightTrailY = 160;
+const uprightTrailY = 100;
 const uprightFootOf = (item: number) => Math.round(uprightTrailY - 16 + bend.high * Math.sin((item / bend.items) * 2 * Math.PI));
 
 const amounts = (['start', 'extra', 'total'] as const).map((name, i) =>
@@ -60,6 +74,21 @@ const station = (item: number): SourceNode => {
   );
 };
 
+/** Upright, the lower end of the meadow. */
+const wood = clip(
+  { gone: true, upright: { gone: false } },
+  (
+    [
+      ['tree', 250, 300, 230],
+      ['tree', -262, 322, 270],
+      ['tree', 150, 352, 190],
+      ['deer', -34, 396, 190],
+      ['mushroom', -150, 446, 74],
+      ['mushroom', 92, 452, 58],
+    ] as const
+  ).map(([name, x, y, size]) => sprite(picture(name), { x, y, size: [size, size] })),
+);
+
 /** On the meadow: higher up they would cover the stations at both ends. */
 const arrow = (id: string, side: 'left' | 'right') =>
   roundButton(id, `arrow-${side}`, { at: side, x: side === 'left' ? 14 : -14, y: 160, size: 72, narrow: { y: 286 }, upright: { y: 420 } });
@@ -80,6 +109,7 @@ export default [
         container(
           { size: [1130, height], y: 6, narrow: { y: -5, size: [1130, tabletHeight] }, upright: { size: [640, uprightHeight], y: 16 } },
           mapPicture('mountains'),
+          wood,
           list(
             'item_slider',
             { size: full, flow: 'right' },

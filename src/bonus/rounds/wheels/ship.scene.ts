@@ -65,19 +65,23 @@ export default scene(
     },
     soundState('sound_item', `${assets}/cork`),
     heading('round_ship', {
-      at: 'top left',
-      x: 20,
+      x: -160,
       y: 8,
       size: [760, 74],
       fontSize: 56,
-      upright: { at: 'top', x: 0, y: 64, size: [680, 90] },
+      narrow: { x: -150, y: 8, size: [720, 74], scale: 1.34 },
+      upright: { x: 0, y: 64, size: [680, 90] },
     }),
-    container({ id: 'boxes', x: 474, y: 10, size: [260, 470], upright: { x: 0, y: 430, size: [600, 240] } }, [0, 1, 2, 3].map(box)),
+    container(
+      { id: 'boxes', x: 474, y: 30, size: [260, 470], narrow: { x: 466, y: 60, scale: 1.25 }, upright: { x: 0, y: 430, size: [600, 240] } },
+      [0, 1, 2, 3].map(box),
+    ),
     container(
       {
         id: 'stage_parts',
         x: -160,
-        y: 30,
+        y: 40,
+        narrow: { x: -150, y: 60, scale: 1.3 },
         upright: { x: 0, y: -110 },
         states: {
           wheel: [
@@ -106,7 +110,7 @@ export default scene(
         }),
       ),
       container(
-        { id: 'bridge', y: 26, hidden: true, upright: { y: 0 } },
+        { id: 'bridge', y: 12, scale: 1.04, hidden: true, upright: { y: 10, scale: 1.24 } },
         sectorWheel(
           {
             id: 'helm',
