@@ -39,13 +39,13 @@ const prizes = column(
 );
 
 const buttons = container(
-  { at: 'bottom', size: ['100%', 164] },
+  { at: 'bottom', size: ['100%', 164], upright: { size: ['100%', 196] } },
   container(
     { id: 'btnDecriptionStates', states: showingOnly({ HideDecription: [], ShowDecription: ['btnDecriptionTxt'] }) },
     text('', 'label', { id: 'btnDecriptionTxt', at: 'top', size: [640, 32], fontSize: 25 }),
   ),
   row(
-    { at: 'bottom', y: -30, gap: 24, upright: { scale: 1.1 } },
+    { at: 'bottom', y: -30, gap: 24, upright: { scale: 1.3, fit: 0.73 } },
     captionButton('closeBtn', 'winning_later', { colour: 'blue', textId: 'closeBtnTxt', size: [220, 72] }),
     container(
       { id: 'progressBtnStates', size: [340, 90], states: showingOnly({ HideProgress: [], ShowProgress: ['countdown'] }) },
@@ -60,9 +60,9 @@ const popup = container(
   looks({ id: 'bgStates' }, { Regular: stage('blue'), Premium: stage('red') }),
   confetti(), // behind what can be read
   container(
-    { safe: true, upright: { margin: [0, 130, 0, 150] } },
+    { safe: true, upright: { margin: [0, 150, 0, 150] } },
     container({ id: 'head', at: 'top', size: [660, 104] }, themedRibbon(themes.house, 'winning_title', { at: 'top', size: [640, 88] })),
-    container({ margin: [0, 112, 0, 172] }, prizes),
+    container({ margin: [0, 112, 0, 172], upright: { margin: [0, 112, 0, 204] } }, prizes),
     buttons,
   ),
 );

@@ -425,7 +425,7 @@ const briefcase = container(
 );
 
 const keyCardView = container(
-  { size: [230, 150], ...floating(4) },
+  { size: [230, 150], ...floating(4), upright: { size: [230, 150], scale: 2.1 } },
   sprite('play_together_match_complete/card', { size: full }),
   text('playTogether_keyCard', 'label-small', { at: 'bottom left', x: 26, y: -16, size: [110, 26], align: 'left' }),
   text('', 'amount', { id: 'keyCardTxt', at: 'bottom right', x: -24, y: -16, size: [70, 60], fontSize: 54 }),
@@ -436,16 +436,29 @@ const keyCardView = container(
 const sideItem = container(
   {},
   card(strongroom, { edge: 'gold' }),
-  sprite('PlayTogether/FeatureWidget/vault', { at: 'left', x: 14, size: [128, 128], upright: { size: [150, 150] } }),
+  sprite('PlayTogether/FeatureWidget/vault', {
+    at: 'left',
+    x: 14,
+    size: [128, 128],
+    narrow: { size: [112, 112] },
+    upright: { size: [150, 150] },
+  }),
   column(
-    { at: 'left', x: 164, size: ['52%', 'own'], gap: 4, upright: { x: 184, y: -28, size: ['66%', 'own'] } },
+    {
+      at: 'left',
+      x: 164,
+      size: ['52%', 'own'],
+      gap: 4,
+      narrow: { x: 142, size: ['41%', 'own'] },
+      upright: { x: 184, y: -28, size: ['66%', 'own'] },
+    },
     text('playTogether_title', 'label', { size: ['100%', 44], align: 'left', fontSize: 36 }),
-    text('playTogether_mission', 'body', { size: ['100%', 32], align: 'left', fontSize: 23 }),
+    text('playTogether_mission', 'body', { size: ['100%', 32], align: 'left', wrap: true, fontSize: 23, narrow: { size: ['100%', 54] } }),
     text('', 'label', { id: 'timerTxt', size: ['100%', 30], align: 'left', fontSize: 22, tint: '#fff2a0' }),
   ),
   container(
-    { at: 'right', x: -22, size: [200, 72], upright: { at: 'bottom right', y: -14 } },
-    captionButton('checkItBtn', 'playTogether_checkIt', { size: full }),
+    { at: 'bottom right', x: -16, y: -18, size: [162, 68], upright: { size: [150, 64] } },
+    captionButton('checkItBtn', 'playTogether_checkIt', { colour: 'blue', size: full }),
     badge('redDot', '!', { at: 'top right', x: 8, y: -10, hidden: true }),
   ),
 );
