@@ -7,7 +7,7 @@ import { portrait, rewardTile, tick } from '../../../framework/look/tiles.ts';
 import { notice } from '../../../framework/look/toast.ts';
 import { campfire, evening } from './theme.ts';
 
-const cardSize = [186, 246] as const;
+const cardSize = [186, 246] as const; // higher where there is room for few friends only
 const action = { at: 'bottom', y: -12, size: [162, 54], fontSize: 23 } as const;
 
 const progressPanel = container(
@@ -39,22 +39,30 @@ const streakArena = arena(
     gap: 10,
     columns: 4,
     rowLength: cardSize[1],
+    growsFew: 1.5,
     narrow: { columns: 3 },
     upright: { columns: 3 },
   }),
   sideBar('friendCards'),
   container(
-    { id: 'nobodyYet', size: [470, 400], fit: 0.94, hidden: true },
+    { id: 'nobodyYet', size: [470, 400], fit: 0.94, hidden: true, upright: { size: [470, 580], scale: 1.25, fit: 0.78 } },
     halo(620, campfire.glow, { alpha: 0.5 }),
     card(evening, { edge: 'gold' }),
-    sprite('SocialStreak/gift', { at: 'top', y: 26, size: [150, 150], stretch: 'fit', ...floating(6) }),
-    text('streak_none', 'label', { y: 34, size: ['84%', 84], wrap: true, fontSize: 31 }),
+    sprite('SocialStreak/gift', {
+      at: 'top',
+      y: 26,
+      size: [150, 150],
+      stretch: 'fit',
+      ...floating(6),
+      upright: { y: 34, size: [280, 280] },
+    }),
+    text('streak_none', 'label', { at: 'bottom', y: -124, size: ['84%', 84], wrap: true, fontSize: 31 }),
     captionButton('inviteFirstBtn', 'streak_inviteNow', { at: 'bottom', y: -24, size: [330, 90] }),
   ),
 );
 
 const friendCard = container(
-  { size: cardSize },
+  { size: [cardSize[0], '100%'] },
   looks(
     { id: 'friendCard' },
     {
@@ -81,17 +89,23 @@ const friendCard = container(
     },
   ),
   container(
-    { id: 'streakFriend', at: 'top', y: 12, size: ['100%', 160] },
-    portrait('avatar', 96, { at: 'top' }),
+    { id: 'streakFriend', margin: [0, 12, 0, 74] },
     container(
-      { id: 'streakFire', at: 'top', x: 52, y: -8, size: [64, 64] },
-      sprite('SocialStreak/fire', { size: full }),
-      text('', 'label', { id: 'streakDaysTxt', y: 8, size: [50, 34], fontSize: 27 }),
-    ),
-    container(
-      { id: 'shields', at: 'top left', x: 10, y: 62, size: [52, 40] },
-      sprite('SocialStreak/shield', { size: [40, 40] }),
-      text('', 'label-small', { id: 'shieldsTxt', size: [70, 28] }),
+      { margin: [0, 0, 0, 54] },
+      container(
+        { size: [136, 106], scale: 1.5, fit: 1 / 1.5 },
+        portrait('avatar', 96, { at: 'top' }),
+        container(
+          { id: 'streakFire', at: 'top', x: 52, y: -8, size: [64, 64] },
+          sprite('SocialStreak/fire', { size: full }),
+          text('', 'label', { id: 'streakDaysTxt', y: 8, size: [50, 34], fontSize: 27 }),
+        ),
+        container(
+          { id: 'shields', at: 'top left', x: -15, y: 62, size: [52, 40] },
+          sprite('SocialStreak/shield', { size: [40, 40] }),
+          text('', 'label-small', { id: 'shieldsTxt', size: [70, 28] }),
+        ),
+      ),
     ),
     text('', 'label', { id: 'nameTxt', at: 'bottom', y: -22, size: ['88%', 32], fontSize: 24, ...asTyped }),
   ),
