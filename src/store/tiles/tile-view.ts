@@ -46,12 +46,17 @@ export const TileConfig = config({
   IN_APPS_VIDEO_IN_APPS_ENABLED: or(flag, true),
 });
 
+interface ContentPlace {
+  readonly container: SceneNode;
+  readonly message: Pick<UserMessage, 'assetId'>;
+  readonly sizeMode: 'Fit';
+  /** On upright screens too. */
+  readonly isHigh?: boolean;
+  readonly onAction: () => void;
+}
 /** Answered by the in-app messages. */
 export const TileMessages = topic('GB.TileMessages', {
-  loadContent: request<{ container: SceneNode; message: Pick<UserMessage, 'assetId'>; sizeMode: 'Fit'; onAction: () => void }, boolean>(
-    'LoadInAppContent',
-    false,
-  ),
+  loadContent: request<ContentPlace, boolean>('LoadInAppContent', false),
 });
 
 const parts = {

@@ -6,7 +6,7 @@ import { words } from '../../../runtime/words.ts';
 import { TileMessages } from '../../../store/tiles/api.ts';
 
 /** Its pictures and texts have the names of the asset's items. */
-const Content = sceneView('InApps/sceneInAppContent.object', {
+const parts = {
   background: picture('contentBackground'),
   image: picture('contentImage', 'fit'),
   title: label('contentTitleTxt'),
@@ -14,16 +14,18 @@ const Content = sceneView('InApps/sceneInAppContent.object', {
   body: label('contentBodyTxt'),
   caption: label('contentCaptionTxt'),
   action: button('contentBtn'),
-});
+};
+const Content = sceneView('InApps/sceneInAppContent.object', parts);
+const HighContent = sceneView('InApps/sceneInAppHighContent.object', parts);
 
 /** Shows the dynamic content of a message for as long as its container lives. */
 export const serveContent = (session: Host) =>
   answer(TileMessages, {
-    async loadContent(_, { container, message, onAction }) {
+    async loadContent(_, { container, message, isHigh, onAction }) {
       const host = session.within(container.life);
       const asset = await optionalAsset(host, message.assetId);
       if (!asset) return false;
-      const view = await build(host, Content, container);
+      const view = await build(host, isHigh ? HighContent : Content, container);
       for (const name of ['background', 'image'] as const) view[name].picture = asset.media(name) ?? '';
       for (const name of ['title', 'line', 'body', 'caption'] as const) {
         const text = asset.text(name);
