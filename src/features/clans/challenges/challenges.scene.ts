@@ -146,6 +146,8 @@ const page = container(
   container(
     { id: 'challengeRoom', margin: [0, 104, 0, 0] },
     // Few challenges run at a time. Where there is room below them, one sees where they lead.
+    clip({}, landscape('Clans/Challenges/valley')),
+    sprite('kit/card-edge', { size: full }),
     sprite('Clans/Challenges/peak', {
       at: 'bottom',
       y: -8,
@@ -155,7 +157,7 @@ const page = container(
     }),
     missionList(120),
   ),
-  text('clan_challenge_none', 'body', { id: 'noneTxt', size: ['80%', 120], wrap: true, fontSize: 27, hidden: true }),
+  text('clan_challenge_none', 'label', { id: 'noneTxt', size: ['80%', 120], wrap: true, fontSize: 27, hidden: true }),
 );
 
 const banner = container(
