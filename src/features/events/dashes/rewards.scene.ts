@@ -31,7 +31,7 @@ const stages = [1, 2, 3] as const;
 
 /** The button is pressed by itself when its bar has run full. */
 const button = container(
-  { at: 'bottom', y: -10, size: [330, 114] },
+  { at: 'bottom', y: -10, size: [330, 114], upright: { scale: 1.4 } },
   captionButton('continueBtn', 'dashes_collect', { at: 'top', size: [320, 84], textId: 'continueTxt' }),
   container(
     {
@@ -53,16 +53,23 @@ const button = container(
 /** One stage of the booster: its number, what it adds to the rewards, and its multiplier. */
 const stop = (level: number): SourceNode =>
   container(
-    { size: [150, 168] },
+    { size: [150, 168], upright: { size: [150, 280] } },
     card(powerful, { margin: [0, 30, 0, 0] }),
     card(golden, { id: `stageReached${level}`, edge: 'gold', margin: [0, 30, 0, 0], hidden: true }),
-    holder(`stageSku${level}`, { size: [68, 68], y: 8 }, tick(56)), // below the bolt
-    text('', 'label', { id: `stageMultiplier${level}`, at: 'bottom', y: -4, size: [120, 42], fontSize: 32 }),
+    holder(`stageSku${level}`, { size: [68, 68], y: 8, upright: { size: [124, 124], y: 4 } }, tick(56, { upright: { scale: 1.8 } })), // below the bolt
+    text('', 'label', {
+      id: `stageMultiplier${level}`,
+      at: 'bottom',
+      y: -4,
+      size: [120, 42],
+      fontSize: 32,
+      upright: { y: -14, scale: 1.2 },
+    }),
     sprite('Dashes/MachineIcon/bolt', { at: 'top', size: [52, 52] }),
   );
 
 const sharpDasher = column(
-  { id: 'sharpDasher', size: own, gap: 10, hidden: true, upright: { gap: 24, scale: 1.3 } },
+  { id: 'sharpDasher', size: own, gap: 10, hidden: true, upright: { gap: 36, scale: 1.42 } },
   row(
     { size: own, gap: 18 },
     text('dashes_boosterTitle', 'label', { fontSize: 30 }),
@@ -114,7 +121,7 @@ const nextDash = container(
   {
     id: 'nextDash',
     size: [560, 112],
-    upright: { size: [600, 136] },
+    upright: { size: [480, 132], scale: 1.28 },
     hidden: true,
     states: { show: par(to({ scale: [0.6, 1] }, 320, 'spring'), to({ alpha: [0, 1] }, 120)) },
   },
@@ -131,7 +138,7 @@ const popup = container(
   { states: onStage('head', 'layout') },
   looks({ id: 'background' }, { regular: stage('blue'), super: stage('red') }),
   container(
-    { safe: true, upright: { margin: [0, 170, 0, 170] } },
+    { safe: true, upright: { margin: [0, 110, 0, 100] } },
     container(
       {
         id: 'head',
@@ -149,7 +156,7 @@ const popup = container(
       }),
     ),
     column(
-      { id: 'layout', margin: [0, 104, 0, 152], gap: 24, fit: 1, upright: { gap: 40 } },
+      { id: 'layout', margin: [0, 104, 0, 152], gap: 24, fit: 1, upright: { gap: 40, margin: [0, 130, 0, 200] } },
       container({ id: 'gift', size: [300, 250], upright: { scale: 2.3 } }, openingBox('gift', 210, { y: 50 })),
       row({ id: 'rewardsHolder', size: ['own', 150], gap: 14, upright: { scale: 1.4 } }),
       nextDash,
