@@ -233,7 +233,7 @@ const rules = (assets: string) =>
     explained(
       {},
       looks(
-        { id: 'rules_pages', margin: [110, 100, 110, 60] },
+        { id: 'rules_pages', margin: [110, 100, 110, 60], upright: { margin: [128, 120, 128, 60] } },
         Object.fromEntries(range(3).map((page) => [`page_${page}`, helpWords(`quiz_rules_${page}`)])),
       ),
       turnButton('btn_previous', assets, { at: 'left', x: 20, angle: 180 }),

@@ -63,7 +63,7 @@ const moleStates = {
 };
 
 /** The button stands beside it. */
-const inGarden = { size: [750, 340], y: -68, narrow: { x: -84, fit: 0.7 }, upright: { y: -20, fit: 0.94 } } as const;
+const inGarden = { size: [750, 340], y: -68, narrow: { x: -84, fit: 0.7 }, upright: { y: -40, fit: 0.94 } } as const;
 const lawn = container(inGarden, sprite('GardenMole/hill', { y: 416 }));
 const garden = container(
   { id: 'garden', ...inGarden },
@@ -226,10 +226,10 @@ const game = (inRoom: boolean): SourceNode =>
       // Only the machine knows what it is worth.
       !inRoom &&
         container(
-          { at: 'top left', y: -6, size: [260, 76], narrow: { x: -8, y: -14, scale: 0.78 }, upright: { at: 'top', y: 292, scale: 2 } },
+          { at: 'top left', y: -6, size: [260, 76], narrow: { x: -8, y: -14, scale: 0.78 }, upright: { at: 'top', y: 292, scale: 1.9 } },
           plate(meadow, 'mole_jackpot', 'txt_jackpot', 32),
         ),
-      seats(seat, { gap: 6, upright: { y: inRoom ? -14 : -116, size: ['100%', inRoom ? 300 : 400] } }),
+      seats(seat, { gap: 6, upright: { y: inRoom ? -14 : -116, size: ['100%', inRoom ? 300 : 340] } }),
       captionButton('btn_throw', 'mole_throw', {
         at: 'right',
         x: -8,
@@ -247,7 +247,7 @@ const game = (inRoom: boolean): SourceNode =>
           y: -168,
           size: [560, 40],
           states: { default: to({ alpha: 1 }) },
-          upright: { y: inRoom ? -326 : -472 },
+          upright: { y: inRoom ? -326 : -438 },
         },
         sprite('ui/field', { size: full }),
         text(inRoom ? 'mole_watching' : 'mole_hearts', 'caption', { size: full, margin: [14, 2, 14, 2] }),
@@ -260,7 +260,7 @@ const game = (inRoom: boolean): SourceNode =>
         y: -138, // factors, mole and players stay in sight
         size: [1030, 84],
         narrow: { scale: 0.88 },
-        upright: { y: -200, size: [620, 220] },
+        upright: { y: -250, size: [640, 196] },
         hidden: true,
         states: { show: [shown, to({ scale: [0.5, 1] }, 320, 'spring'), wait(4200), to({ alpha: 0 }, 200), gone] },
       },

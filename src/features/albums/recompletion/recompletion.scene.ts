@@ -89,8 +89,17 @@ const newRound = container(
       text('', 'amount', { id: 'introTxt', size: ['100%', 48], fontSize: 36 }),
     ),
     container(
-      { x: -300, size: [220, 264], scale: 2, narrow: { x: -260, scale: 1.7 }, upright: { x: -20, y: -70, scale: 2.45 } },
-      cover(258),
+      { upright: { margin: [0, 176, 0, 324] } },
+      container(
+        {
+          x: -300,
+          size: [220, 264],
+          scale: 2,
+          narrow: { x: -260, scale: 1.7 },
+          upright: { x: -16, size: [240, 290], scale: 2.5, fit: 1 / 2.5 }, // as large as there is room
+        },
+        cover(258),
+      ),
     ),
     container(
       { x: 250, y: 14, size: [460, 96], scale: 1.2, narrow: { x: 216, scale: 1 }, upright: { at: 'bottom', x: 0, y: -176, scale: 1.35 } },

@@ -153,7 +153,7 @@ const page = container(
       y: -8,
       size: [146, 146],
       stretch: 'fit',
-      upright: { y: -16, size: [420, 420] },
+      upright: { y: 0, size: full, margin: [90, 280, 90, 16] }, // below two of them
     }),
     missionList(120),
   ),

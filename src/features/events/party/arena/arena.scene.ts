@@ -155,7 +155,10 @@ const slot = container(
     container(
       { id: 'placeholder' },
       halo(290, disco.light, { y: -46, alpha: 0.7, upright: { scale: 1.5 } }),
-      sprite('VuzuRorOvaze/InMachineIndication/pod-blue', { y: -46, size: [172, 172], alpha: 0.75, upright: { size: [250, 250] } }),
+      container(
+        { margin: [0, 30, 0, 122], upright: { margin: [20, 20, 20, 130] } },
+        sprite('VuzuRorOvaze/InMachineIndication/pod-blue', { size: [172, 172], alpha: 0.75, upright: { size: [250, 250], fit: 1 } }),
+      ),
       text('party_emptySlot', 'label', {
         at: 'bottom',
         y: -26,
