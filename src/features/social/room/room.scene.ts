@@ -113,8 +113,8 @@ const room = scene(
       // Whoever watches a team game still finds their way out, and sees who walks beside it.
       clip(
         { margin: [0, 84, 0, 0] },
-        // A little larger than its place, so that its ground reaches both edges of a 16:9 screen.
-        holder('holder_bonusGame', { size: [1280, 720], fit: 1.015, narrow: { ...fullAt(0.75), fit: 0 }, upright: { size: [720, 1130] } }),
+        // A little larger than its place, so that its ground reaches both edges of a 16:9 screen, also upright.
+        holder('holder_bonusGame', { size: [1280, 720], fit: 1.015, narrow: { ...fullAt(0.75), fit: 0 }, upright: { size: [720, 1096] } }),
       ),
       // The room's upper edge would look out between the stage and the bar.
       container(
