@@ -28,7 +28,7 @@ import {
 import { captionButton, closeButton, roundButton } from '../../framework/look/buttons.ts';
 import { owl } from '../../framework/look/owl.ts';
 import { coinShower } from '../../framework/look/particles.ts';
-import { cover, floating } from '../../framework/look/parts.ts';
+import { cover, floating, halo } from '../../framework/look/parts.ts';
 import { beams, glow, moment } from './moment.ts';
 
 /** A ground of the scene's own, and room for the one that a game may get when it is played as a reward. */
