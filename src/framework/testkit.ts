@@ -61,7 +61,7 @@ export function blankGame(): Game {
       load: async () => ({ dispose() {} }),
       changed: new Signal(),
     },
-    device: { keepScreenOn() {} },
+    device: { keepScreenOn() {}, getText: async () => '', setText: async () => {} },
   });
   game.screen.place(0, 0, 1280, 720);
   return game;
