@@ -115,7 +115,14 @@ const core: Environment = {
 // --- paths ---
 
 const unique = (items: readonly Item[]) => [...new Set(items)];
-const below = (item: Item): Item[] => item.children.flatMap((child) => [child, ...below(child)]);
+/** Tools look for nodes many times a second, among thousands: so all go into one list. */
+function below({ children }: Item, found: Item[] = []): Item[] {
+  for (const child of children) {
+    found.push(child);
+    below(child, found);
+  }
+  return found;
+}
 const above = ({ parent }: Item): Item[] => (parent ? [parent, ...above(parent)] : []);
 const beside = (item: Item, direction: 1 | -1): Item[] => {
   const all = item.parent?.children ?? [];
@@ -128,8 +135,8 @@ const axes: Readonly<Record<string, (item: Item) => readonly Item[]>> = {
   child: ({ children }) => children,
   parent: ({ parent }) => (parent ? [parent] : []),
   attribute: ({ properties }) => properties,
-  descendant: below,
-  'descendant-or-self': (item) => [item, ...below(item)],
+  descendant: (item) => below(item),
+  'descendant-or-self': (item) => below(item, [item]),
   ancestor: above,
   'ancestor-or-self': (item) => [item, ...above(item)],
   'following-sibling': (item) => beside(item, 1),
