@@ -20,6 +20,9 @@ test('texts and pictures come back when the graphics card has lost them, and the
   await page.goto(`/?screen=words`);
   await page.waitForFunction(() => 'game' in globalThis && game.screen.find('sizes')?.width);
 
+  // These never rest. Without a graphics card, that took the time of forty stories, and it would draw anew whatever has been lost.
+  await page.evaluate(() => ['counters', 'video'].forEach((id) => (game.screen.find(id)!.hidden = true)));
+
   const clips = await page.evaluate(() => ['sizes', 'sounds'].map((id) => game.screen.find(id)!.bounds()));
   const looksNow = async () => Buffer.concat(await Promise.all(clips.map((clip) => page.screenshot({ clip })))).toString('base64');
   /** Waits until it looks the same twice in a row. */
