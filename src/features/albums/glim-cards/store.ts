@@ -98,6 +98,9 @@ async function stateBeforeStart(host: Host, albumId: number, error: unknown): Pr
   throw error;
 }
 
+/** As they were last put together, by their configs: at a login alone, four features ask for the same hundreds of cards. */
+const lastAlbums = new WeakMap<object, { readonly state: AlbumState; readonly limited: string; readonly album: Album }>();
+
 /** In the round that the player is in, unless another is named. */
 export async function loadAlbum(host: Host, albumId: number, iteration = -1): Promise<Album> {
   const key = await keyOf(host, albumId, iteration);
@@ -106,7 +109,11 @@ export async function loadAlbum(host: Host, albumId: number, iteration = -1): Pr
     host.ask(states(key)).catch((error: unknown) => stateBeforeStart(host, albumId, error)),
     limitedCards(host, albumId),
   ]);
-  return albumOf(config, state, limited, hasSecondMilestone);
+  const last = lastAlbums.get(config);
+  if (last?.state === state && last.limited === limited.join()) return last.album;
+  const album = albumOf(config, state, limited, hasSecondMilestone);
+  lastAlbums.set(config, { state, limited: limited.join(), album });
+  return album;
 }
 
 /** The player has looked at these cards. */
