@@ -133,6 +133,7 @@ test('a golden drum that is paid after the player has given up its game waits in
 test.each([
   { status: 'RESTRICTED_BY_SERVER', outcome: 'failed', told: ['okBtn'], isOpen: true },
   { status: 'RESTRICTED_BY_CLIENT', outcome: 'failed', told: ['okBtn'], isOpen: true },
+  { status: 'OVER', outcome: 'failed', told: ['okBtn'], isOpen: false },
   { status: 'FAILED', outcome: 'failed', told: [], isOpen: true },
   { status: 'CANCELED', outcome: 'closed', told: [], isOpen: true },
   { status: 'COMPLETED', outcome: 'pending', told: ['closeBtn'], isOpen: false },
@@ -149,6 +150,7 @@ test.each([
     const { session, tap } = await startGame([], server, scenes);
     const result = { transactionId: '', rewards: [] };
     vi.mocked(buy)
+      .mockReset()
       .mockResolvedValueOnce({ ...result, status, outcome })
       .mockResolvedValueOnce({ ...result, status: 'COMPLETED', outcome: 'delivered' });
     const isPlayed = session.show(TapsGameTransition, { guid, finish });
