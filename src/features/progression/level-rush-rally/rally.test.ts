@@ -8,6 +8,7 @@ import { amountOf } from '../../../stand-in/inventory.ts';
 import { hours } from '../../../stand-in/time.ts';
 import { moveTo } from '../../../stand-in/worlds.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
+import { UserBonusServer } from '../../../store/user-bonuses/server.ts';
 import { userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
 import { levelUpStandIn } from '../level-up/stand-in.ts';
 import { LevelRushRally } from './api.ts';
@@ -64,6 +65,16 @@ test('or leaves, and gets the board once, however often they tap', async () => {
   button.end();
   await expect.poll(() => boards).toEqual([0]);
   expect([boardsHeld(), server.calls.filter((path) => path.endsWith('grab-and-go')).length]).toEqual([1, 1]);
+});
+
+test('a board that was taken on another device is not taken again', async () => {
+  const { tap, see, server, shown, boardsHeld } = await race(1);
+  await tap('nextBtn');
+  await tap('playDidorovoBtn');
+  const { completed } = (await server.ask(LevelRushRallyServer.grabAndGo, { challengeId: shown.value.current!.challengeId, podium: 0 }))!;
+  await server.ask(UserBonusServer.collect, { bonusId: completed!.bonusId, source: undefined });
+  await tap('quitRallyBtn');
+  expect([(await see('bodyTxt')).text, boardsHeld()]).toEqual(['popups_message_Refused', 1]);
 });
 
 test('a race that cannot go on stays where it is, and the player is asked again', async () => {
