@@ -3,7 +3,6 @@
 import { groups } from '../../stand-in/groups.ts';
 import { playerWith } from '../../stand-in/people.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
-import { seeded } from '../../stand-in/residents.ts';
 import { heldBonusGame, holdBonusGame } from '../games.stand-in.ts';
 import { presentsType } from '../games/presents/types.ts';
 import { isOfQuest } from './keys.ts';
@@ -42,7 +41,7 @@ function companyOf(player: Player) {
 
 export function placeOf(id: number, key: string): number {
   const player = playerWith(id);
-  return player ? pathOf(player, key).position : seeded('path map', id).next(stepCount);
+  return player ? pathOf(player, key).position : id % stepCount;
 }
 
 /** `from`: the player has just come from there. */
