@@ -6,10 +6,11 @@ import { InfoPages, rulesPage } from '../../../framework/toolkit/info-pages.ts';
 import { showErrorPopup } from '../../../framework/toolkit/popups.ts';
 import { resolveTutorialService } from '../../../framework/tutorial/progress.ts';
 import { back, IRemoteAssetsHandler } from '../../../framework/views/view.ts';
-import type { Host } from '../../../runtime/host.ts';
+import { type Host, Session } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { sum } from '../../../runtime/numbers.ts';
 import { after } from '../../../runtime/signal.ts';
+import { wallet } from '../../../runtime/wallet.ts';
 import { words } from '../../../runtime/words.ts';
 import { PaymentPopups } from '../../../store/api.ts';
 import { secondCurrencies } from '../../../store/balance/api.ts';
@@ -107,7 +108,10 @@ const TapsGame = popup(
     async function play(round: TapsGamePlayModel, kind: RoundKind): Promise<TapsGameFinishModel | 'LEFT' | 'FAILED'> {
       const taps = await playRound(host, view, round);
       if (taps === undefined) return 'LEFT';
-      const finish = await busy(host, (me) => me.ask(TapsGameServer.finish, { guid, taps, round: kind }));
+      const session = host.get(Session); // it pays also those who are gone by then
+      const finish = await busy(host, () =>
+        session.ask(TapsGameServer.finish, { guid, taps, round: kind }).finally(() => void session.get(wallet).confirm()),
+      );
       if (!finish) return 'FAILED';
       logFinish(finish, taps);
       await view.showFinish(finish);
