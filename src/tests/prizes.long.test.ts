@@ -90,7 +90,7 @@ async function buttonsOf(story: Story): Promise<string[]> {
   return [...new Set(buttons)].filter(pays);
 }
 
-const failures = /AnError|Unreachable|Failed/;
+const failures = /AnError|SomethingBad|Unreachable|Failed/;
 const failureIn = (visit: Visit) => visit.read().texts.find((text) => failures.test(text));
 
 /** The player taps it, and once more if they have read that the answer is lost. */
@@ -105,7 +105,7 @@ async function collect(story: Story, button: string, trouble?: Trouble, payment?
   const id = button.split('#').at(-1)!;
   await tap(id);
   const failure = failureIn(visit);
-  if (failure) await tap('okBtn');
+  if (failure) for (const ok of ['okBtn', 'leftBtn']) await tap(ok);
   if (failure && watched.isOnItsWay) {
     if (!visit.read().buttons.includes(button)) await look();
     await tap(id);
