@@ -3,7 +3,8 @@ import { playVideo } from '../../../framework/toolkit/video.ts';
 import { RemoteTutorials } from '../../../framework/tutorial/progress.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { answer } from '../../../runtime/bus.ts';
-import type { Host } from '../../../runtime/host.ts';
+import { type Host, Session } from '../../../runtime/host.ts';
+import { insist } from '../../../runtime/insist.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { tooLong } from '../../../runtime/too-long.ts';
 import { ON_BOARDING, tutorialRule, Tutorials } from './api.ts';
@@ -35,9 +36,9 @@ const commands = answer(Tutorials, {
   update: retrieveTutorials,
 });
 
-/** A player who sits before a dimmed screen must not wait for the server. */
+/** A player who sits before a dimmed screen must not wait for the server, which may pay something for it. */
 const recordMeanwhile: (...args: Parameters<typeof record>) => void = (host, progress) =>
-  void record(host, progress).catch((error: unknown) => host.report(error));
+  void insist(host.get(Session), (session) => record(session, progress));
 
 const progress = answer(RemoteTutorials, {
   hasTutorial: (host, { tutorialType }) => hasSoon(host, tutorialType),
