@@ -36,7 +36,7 @@ import { offerOutlets } from './view/outlets.ts';
 import { machineSounds } from './view/sounds.ts';
 import { spinButton } from './view/spin-button.ts';
 import { stageOf } from './view/stage.ts';
-import { keepTipsOnReels } from './view/tips.ts';
+import { placeTips } from './view/tips.ts';
 import { connectionTrouble, lowBalance } from './view/trouble.ts';
 import { winBox } from './view/win-box.ts';
 
@@ -58,7 +58,7 @@ export async function machineScreen(host: Host, machine: Machine, server = machi
   bigNumbers(host, slot, root);
   maxBetTutorial(host, slot);
   winBox(host, slot, root);
-  keepTipsOnReels(host, root);
+  placeTips(host, slot, root);
   infoButton(host, slot, root, pictureOf);
   for (const name in machine.buttons) host.on(nodeOf(root, name).tapped, () => slot.tap(name));
   for (const name in machine.infoButtons) host.on(nodeOf(root, name).tapped, () => slot.explain(name));

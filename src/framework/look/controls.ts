@@ -137,11 +137,15 @@ export const tabs = (theme: Theme, all: readonly TabLook[], look: Look = {}): So
     all.map((one) => tab(theme, one)),
   );
 
+/** Hangs under a tip, and turns towards what that is about. */
+export const tipArrow = ({ dark }: Theme): SourceNode =>
+  container({ id: 'arrow', at: 'bottom', y: 24, size: [48, 24] }, sprite('kit/arrow', { tint: dark }), sprite('kit/arrow-edge'));
+
 /** A bubble for `tooltip`, as high as the children that stand in it one below the other. */
 export const tip = (theme: Theme, { width = 340, ...look }: Look & { readonly width?: number }, ...children: Child[]): SourceNode =>
   container(
     { size: [width, 'own'], states: { show: to({ scale: [0.8, 1], alpha: [0, 1] }, 220, 'spring') }, state: 'show', ...look },
     card(theme, { id: 'tooltipBg', edge: 'gold' }),
-    container({ id: 'arrow', at: 'bottom', y: 24, size: [48, 24] }, sprite('kit/arrow', { tint: theme.dark }), sprite('kit/arrow-edge')),
+    tipArrow(theme),
     column({ id: 'tooltipBgHolder', size: ['100%', 'own'], margin: [20, 16, 20, 20], gap: 12 }, children),
   );

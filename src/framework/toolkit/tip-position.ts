@@ -25,6 +25,9 @@ export const tipRooms = perSession(() => new OwnedList<TipRoom>());
 export const keepTipsBelow = (host: Host, root: SceneNode, isNeeded = () => true): void =>
   void host.get(tipRooms).add(host, { root, edge: () => (isNeeded() ? root.game.screen : undefined) });
 
+/** All that have a place beside something, also while they are hidden. */
+export const placedTips = perSession(() => new OwnedList<SceneNode>());
+
 function roomFor(host: Host, wanted: SceneNode) {
   const roomsOf = (node: SceneNode) => host.get(tipRooms).value.filter(({ root }) => liesIn(root, node));
   const [door] = roomsOf(wanted).flatMap(({ door }) => door?.() ?? []);
@@ -82,5 +85,6 @@ export function keepBeside(host: Host, tip: SceneNode, target: SceneNode): void 
     if (tip.visible && !tip.hidden) stand();
   };
   follow();
+  host.get(placedTips).add(host, tip);
   host.on(host.get(IFrames), () => (target.isDisposed ? host.end() : follow()));
 }

@@ -1,4 +1,5 @@
 import { isInside, solid, type Touch, Touches } from '../../engine/input/touch.ts';
+import { changePlace } from '../../engine/layout/layout.ts';
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import { type Host, IFrames, perSession } from '../../runtime/host.ts';
 import { OwnedList } from '../../runtime/observable.ts';
@@ -114,6 +115,9 @@ export const tooltip = <N extends Parts>(
     return me.choice({ ...(isTouchable && { touch: nextTouch(me, root, target) }), done, passed, late });
   });
 
+/** Upright there is little room above most targets, and more beside it: longer sentences get wide there, not high. */
+const [mostInTwoLines, wideTip] = [40, 440];
+
 /**
  * A bubble beside a node, until the next touch or for some milliseconds: `showTip(host, view.lock, 'Opens at level 12')`,
  * or of several parts: `[tooltipText('GRAND PRIZE'), tooltipItems(rewards)]`. With `open` a tap on the bubble opens something,
@@ -129,6 +133,7 @@ export function showTip(
 ): Promise<unknown> {
   const done = new Signal();
   const fill = async ({ ground, lines }: ViewOf<typeof Bubble>, me: Host) => {
+    if (typeof content === 'string' && content.length > mostInTwoLines) changePlace(ground.parent!, 'upright', { minSize: [wideTip, 0] });
     for (const part of typeof content === 'string' ? [tooltipTextBlock(content)] : content) await part(me, lines);
     if (open) me.on(ground.tapped, () => (open(), done.emit()));
   };

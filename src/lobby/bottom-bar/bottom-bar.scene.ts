@@ -82,25 +82,29 @@ const booster = (picture: string, id: string) => [
 const uprightHeight = 192;
 
 const hill = container(
-  { at: 'bottom', size: [500, 116], narrow: { size: [460, 116] }, upright: { y: 12 - uprightHeight, size: [460, 116] } },
+  { at: 'bottom', size: [500, 116], narrow: { size: [460, 116] }, upright: { y: 12 - uprightHeight, size: [424, 144] } },
   sprite('BottomBar2023/hill', { at: 'top', size: ['100%', 40], upright: { gone: true } }),
   sprite('BottomBar2023/hill-upright', { at: 'top', size: full, gone: true, upright: { gone: false } }),
+  // Upright, the boosters stand on the hill: above it are the names of machines.
   container(
-    { id: 'bonus', y: 4, size: [320, 90], states: bonusLooks, state: 'TIMER' },
-    container(
-      { at: 'left', size: [88, 88] },
-      halo(170, '#ffe46a', { id: 'bonusHalo', alpha: 0.7 }),
-      sprite('ui/chest', { id: 'bonusIcon', size: full }),
-      holder('coinsHolder'),
+    { upright: { flow: 'down', size: ['own', 'own'] } },
+    row(
+      { at: 'top', y: -22, gap: 22, size: ['own', 36], upright: { y: 0, gap: 16, scale: 0.9 } },
+      button('megaBonanzaContainer', { size: [112, 36], hidden: true }, booster('BottomBar2023/bonanza', 'bonanzaTxt')),
+      button('pipvaultInfo', { size: [112, 36], hidden: true }, booster('BottomBar2023/dice', 'pipvaultTxt')),
+      button('hrPowerContainer', { size: [112, 36], hidden: true }),
     ),
-    waiting,
-    ready,
-  ),
-  row(
-    { at: 'top', y: -22, gap: 22, size: ['own', 36] },
-    button('megaBonanzaContainer', { size: [112, 36], hidden: true }, booster('BottomBar2023/bonanza', 'bonanzaTxt')),
-    button('pipvaultInfo', { size: [112, 36], hidden: true }, booster('BottomBar2023/dice', 'pipvaultTxt')),
-    button('hrPowerContainer', { size: [112, 36], hidden: true }),
+    container(
+      { id: 'bonus', y: 4, size: [320, 90], states: bonusLooks, state: 'TIMER' },
+      container(
+        { at: 'left', size: [88, 88] },
+        halo(170, '#ffe46a', { id: 'bonusHalo', alpha: 0.7 }),
+        sprite('ui/chest', { id: 'bonusIcon', size: full }),
+        holder('coinsHolder'),
+      ),
+      waiting,
+      ready,
+    ),
   ),
 );
 

@@ -1,10 +1,11 @@
 import { FRAME, INK, lighter, PANEL } from '../../../assets/draw/colours.ts';
 import { lin, line, path, type Svg } from '../../../assets/draw/svg.ts';
 
-/** Rises by `rise` out of the lower bar and covers its edge. It stretches between its shoulders, 80 wide each. */
-export function hill(width: number, rise: number): Svg {
+/** Rises by `rise` out of the lower bar and covers its edge. It stretches between its shoulders, 80 wide each or steeper. */
+export function hill(width: number, rise: number, shoulder = 78): Svg {
   const foot = rise + 2;
-  const edge = `M0 ${foot}C44 ${foot} 36 4 78 4H${width - 78}C${width - 36} 4 ${width - 44} ${foot} ${width} ${foot}`;
+  const [low, high] = [(shoulder * 44) / 78, (shoulder * 36) / 78];
+  const edge = `M0 ${foot}C${low} ${foot} ${high} 4 ${shoulder} 4H${width - shoulder}C${width - high} 4 ${width - low} ${foot} ${width} ${foot}`;
   const [light] = PANEL;
   return (
     line(edge, INK, 9) +

@@ -21,7 +21,7 @@ import { betControls } from '../view/bets.ts';
 import { bigNumbers } from '../view/big-numbers.ts';
 import { labelsOf, nodesOf, watch } from '../view/nodes.ts';
 import { offerOutlets } from '../view/outlets.ts';
-import { keepTipsOnReels } from '../view/tips.ts';
+import { placeTips } from '../view/tips.ts';
 import { lowBalance } from '../view/trouble.ts';
 import { wyxMachineServiceConfig } from '../wire/records.ts';
 import { SharableMachine } from './api.ts';
@@ -223,7 +223,7 @@ function showPanel(host: Host, panel: SharableBottomPanel, root: SceneNode): voi
   autoMenu(host, panel, root);
   betControls(host, panel, root);
   bigNumbers(host, panel, root);
-  keepTipsOnReels(host, root);
+  placeTips(host, panel, root);
   lowBalance(host, panel);
   if (new URLSearchParams(location.search).has('debug')) {
     debugTxt.visible = true;

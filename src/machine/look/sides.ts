@@ -140,7 +140,7 @@ export const guestsDrawer = (theme: string): SourceNode =>
       {
         margin: [halfReels, 84, 8, belowSides + belowRight + guestsButton + 8],
         narrow: { margin: [halfNarrowReels, 84, 4, belowSides + belowNarrowRight + guestsButton + 8] },
-        upright: { margin: [12, 0, 12, panelHeight + sidesHeight - 6] },
+        upright: { margin: [6, 0, 6, panelHeight + 2] },
       },
       container(
         {
@@ -151,7 +151,7 @@ export const guestsDrawer = (theme: string): SourceNode =>
           pivot: 'bottom',
           hidden: true,
           acceptTouch: true,
-          upright: { at: 'bottom', minSize: [552, 0] }, // over the whole win box: half a sentence would look out
+          upright: { at: 'bottom', minSize: [708, sidesHeight + 92] }, // over the win box and the whole row: half a tile would look out
           state: 'closed',
           states: {
             open: [to({ visible: true }), par(to({ scale: 1 }, 260, 'spring'), to({ alpha: 1 }, 120))],
@@ -165,7 +165,7 @@ export const guestsDrawer = (theme: string): SourceNode =>
           size: ['own', 'own'],
           gap: 14,
           margin: [22, 18, 22, 20],
-          upright: { flow: 'right', margin: [22, 12, 22, 14] },
+          upright: { flow: 'right', margin: [22, 12, 22, 14], scale: 1.4 },
         }),
         closeButton('guestsCloseBtn', { x: 4, y: -16, size: 50 }),
       ),

@@ -1,4 +1,5 @@
 import { button, column, container, full, looks, on, par, row, scene, sprite, text, to, wait } from '../../engine/scenes/source.ts';
+import { tipArrow } from '../../framework/look/controls.ts';
 import { halo } from '../../framework/look/parts.ts';
 import { card, themes } from '../../framework/look/theme.ts';
 
@@ -85,7 +86,6 @@ const panel = container(
   ),
 );
 
-/** Low enough to leave the machine's jackpots above it free. */
 const tooltip = container(
   {
     id: 'cashbackTooltip',
@@ -103,6 +103,7 @@ const tooltip = container(
     'tooltipBtn',
     { size: ['100%', 'own'] },
     card(theme, { edge: 'gold' }),
+    tipArrow(theme),
     column(
       { size: ['100%', 'own'], margin: [18, 14, 18, 16], gap: 6 },
       row(

@@ -30,14 +30,15 @@ const shelf = (kind: string) =>
     },
     holder(
       'places',
-      { at: 'bottom', y: -7, flow: 'right', size: ['own', size], upright: { at: 'right', y: -4, scale: 0.66 } },
+      { at: 'bottom', y: -7, flow: 'right', size: ['own', size], scale: 0.86, upright: { at: 'right', y: -4, scale: 0.66 } },
       Array.from({ length: longest }, (_, i) => place(kind, i)),
     ),
     text('', 'number', {
       id: 'amountTxt',
       at: 'top',
-      size: [140, 22],
-      fontSize: 22,
+      y: -3,
+      size: [152, 28],
+      fontSize: 28,
       upright: { at: 'left', y: -4, size: [70, 24], scale: 1.12 },
     }),
     sprite('JackpotItems/board', { at: 'bottom', size: [154, 9], upright: { size: [180, 7] } }),

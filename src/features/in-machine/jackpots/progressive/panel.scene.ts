@@ -51,7 +51,7 @@ const pool = container(
       perPool('plateLook', (name) => sprite(`Jackpot/plate-${name}`, { size: full })),
     ),
     looks(
-      { id: 'content', margin: [46, 6, 6, 4] },
+      { id: 'content', margin: [46, 4, 6, 3] },
       {
         prize: container(
           {},
@@ -119,7 +119,9 @@ const openButton = (picture: string): SourceNode =>
 /** Wide it stands still, in the middle of a screen of its own. */
 const superPanel = (isWide: boolean) =>
   container(
-    isWide ? { size: [2 * rowWidth + 4, 100], scale: 1.9, upright: { scale: 1.75 } } : { size: [rowWidth, 262], upright: snug },
+    isWide
+      ? { size: [2 * rowWidth + 4, 100], scale: 1.9, upright: { size: [rowWidth, 204], scale: 2.2 } }
+      : { size: [rowWidth, 262], upright: snug },
     container(
       {
         id: 'panel',
@@ -165,7 +167,7 @@ const superPanel = (isWide: boolean) =>
           row({ gap: 6 }, sprite('ui/coin', { size: [30, 30] }), text('', 'label', { id: 'coinsTxt', fontSize: 28 })),
         ),
       ),
-      pools(isWide ? { at: 'middle', size: ['own', 'own'], columns: 2, flow: 'down', upright: {} } : {}),
+      pools(isWide ? { at: 'middle', size: ['own', 'own'], columns: 2, flow: 'down', upright: { columns: 1 } } : {}),
     ),
     container(
       { id: 'openBtnContainer', upright: snug, states: { ShowFadeInBtn: fade('openBtn', true), ShowFadeOutBtn: fade('openBtn', false) } },

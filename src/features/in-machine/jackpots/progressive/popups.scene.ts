@@ -71,7 +71,7 @@ const betButton = container(
 const eligibility = royalStage(
   { opens: ['hero', 'panelSeat', 'bets', 'closeBtn'] },
   container(
-    { id: 'hero', at: 'top', y: 88, size: [640, 180], upright: { at: 'middle', y: -410, size: [660, 360] } },
+    { id: 'hero', at: 'top', y: 88, size: [640, 180], upright: { at: 'middle', y: -460 } },
     sprite('Jackpot/crown', {
       at: 'top',
       size: [108, 88],
@@ -81,10 +81,10 @@ const eligibility = royalStage(
     }),
     royalTitle('jackpot_crown_title', { at: 'bottom', size: [640, 84], fontSize: 66, upright: { scale: 1.04 } }),
   ),
-  container({ id: 'panelSeat', y: 20, size: [520, 196], upright: { y: -70, size: [620, 300] } }, holder('panelHolder')),
-  text('jackpot_choose_bet', 'body', { y: 152, size: [620, 32], wrap: true, upright: { y: 196, size: [430, 80], scale: 1.4 } }),
+  container({ id: 'panelSeat', y: 20, size: [520, 196], upright: { y: -116, size: [620, 450] } }, holder('panelHolder')),
+  text('jackpot_choose_bet', 'body', { y: 152, size: [620, 32], wrap: true, upright: { y: 166, size: [430, 80] } }),
   row(
-    { id: 'bets', at: 'bottom', y: -54, size: ['own', 'own'], upright: { at: 'middle', y: 440, scale: 1.5 } },
+    { id: 'bets', at: 'bottom', y: -54, size: ['own', 'own'], upright: { at: 'middle', y: 380, scale: 1.4 } },
     holder('betButtons', {
       size: ['own', 'own'],
       flow: 'right',

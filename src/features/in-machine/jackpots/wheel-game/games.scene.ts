@@ -147,7 +147,8 @@ const highRoller = royalStage(
   ),
 );
 
-const circles = [[8, 234, 54], [6, 170, 52], [4, 105, 50], [1, 0, 112]] as const; // prettier-ignore
+/** Each prize stands within its ring, with its number. */
+const circles = [[8, 243, 43], [6, 177, 43], [4, 109, 42], [1, 0, 112]] as const; // prettier-ignore
 let first = 0;
 const royalWedges: Child = circles.map(([count, distance, size]) => {
   const from = first;
