@@ -146,14 +146,15 @@ export function abovePanel(upright: Place): SourceNode[] {
       narrow: { x: 92 },
       upright: { x: 16, y: -panelHeight - sidesHeight + 1, scale: 1.2 }, // or it would lie on the tiles beside the bet
     }),
+    // Covers the win box.
     holder('sideBetContainer', {
-      at: 'bottom left',
-      x: 496,
-      y: -106,
-      size: [196, rising],
+      at: 'bottom',
+      y: -12,
+      size: ['100%', rising],
+      margin: [644, 0, 284, 0],
       pivot: 'bottom',
-      narrow: { x: 384 },
-      upright: { at: 'bottom', x: 0, y: -panelHeight - sidesHeight + 1, size: [344, rising], scale: 1.5 }, // covers the win box
+      narrow: { margin: [522, 0, 188, 0] },
+      upright: { y: -panelHeight - sidesHeight + 1, size: [344, rising], margin: 0, scale: 1.5 },
     }),
     holder('aboveBetArrowHolder', { at: 'bottom left', x: 448, y: -74, size: [32, 32], narrow: { x: 336 }, upright: { x: 204, y: -212 } }),
     holder('externalContentContainer', {

@@ -40,14 +40,14 @@ export function placeTips(host: Host, { entries }: Pick<Played, 'entries'>, root
 
   const isNews = new Observable(false);
   let changedAt = 0;
-  watch(host, entries, wonAmount, (amount) => {
+  const look = () => void (isNews.value = screen.isUpright && entries.get(wonAmount) > 0 && clock.now() < changedAt + newsMs);
+  watch(host, entries, wonAmount, () => {
     changedAt = clock.now();
-    isNews.value = amount > 0 && screen.isUpright;
+    look();
   });
+  host.on(screen.turned, look);
   stateSwitch(host, isNews, async (me, isThere) => {
-    if (!isThere) return;
-    holdNotices(me, 'bubbles');
-    for (let left = newsMs; left > 0; left = changedAt + newsMs - clock.now()) await me.delay(left);
-    isNews.value = false;
+    if (isThere) holdNotices(me, 'bubbles');
+    for (; isNews.value; look()) await me.delay(changedAt + newsMs - clock.now());
   });
 }

@@ -77,7 +77,7 @@ const greatWindow = (theme: string): SourceNode =>
   );
 const tower = (theme: string): SourceNode =>
   container(
-    { at: 'top', y: -42, size: ['own', 46], upright: { y: -36, scale: 0.86 } },
+    { at: 'top', y: -34, size: ['own', 46], scale: 0.86, narrow: { y: -42, scale: 1 }, upright: { y: -36 } },
     sprite('ui/progress-track', { size: ['100%', 34], margin: [-8, 0, 10, 0] }), // over the frame's ornaments
     row(
       { size: ['own', 46], gap: 2 },

@@ -29,7 +29,7 @@ const side = (name: Side, isGathered: boolean): SourceNode =>
       pivot: name,
       size: [isGathered ? 130 : 330, '100%'],
       narrow: { size: [isGathered ? 70 : 230, '100%'] },
-      upright: { size: [170, '100%'] },
+      upright: { size: [116, '100%'] },
     },
     container({ state: 'hangs', states: { hangs: to({ scaleX: name === 'left' ? 1 : -1 }) } }, sprite('Jackpot/curtain', { size: full })),
   );

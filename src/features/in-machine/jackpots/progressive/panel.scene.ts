@@ -30,7 +30,8 @@ const rowWidth = 184; // between the edge of the screen and the reels
 const pool = container(
   {
     id: 'pool',
-    size: [rowWidth, 48],
+    size: [rowWidth, 50],
+    upright: { size: [rowWidth, 56] },
     states: {
       enabled: [on('plate', to({ saturation: 1, brightness: 1 })), visible('lock', false)],
       enabledWithAnimation: [
@@ -51,7 +52,7 @@ const pool = container(
       perPool('plateLook', (name) => sprite(`Jackpot/plate-${name}`, { size: full })),
     ),
     looks(
-      { id: 'content', margin: [46, 4, 6, 3] },
+      { id: 'content', margin: [46, 5, 6, 4], upright: { margin: [46, 7, 6, 6] } },
       {
         prize: container(
           {},
@@ -63,7 +64,15 @@ const pool = container(
             fontSize: 16,
             upright: { scale: 1.08 },
           }),
-          text('', 'number', { id: 'prizeTxt', at: 'bottom left', y: -1, size: ['100%', 22], align: 'left', fontSize: 21 }),
+          text('', 'number', {
+            id: 'prizeTxt',
+            at: 'bottom left',
+            y: -1,
+            size: ['100%', 21],
+            align: 'left',
+            fontSize: 20,
+            upright: { size: ['100%', 24] },
+          }),
         ),
         winner: container(
           {},
@@ -96,7 +105,7 @@ const pools = (look: Look = {}) =>
     at: 'bottom',
     size: [rowWidth, 'own'],
     flow: 'down',
-    gap: 4,
+    gap: 2,
     upright: { at: 'middle', size: ['own', 'own'], columns: 2, flow: 'down', gap: 4, scale: 1.1 },
     ...look,
   });
@@ -120,7 +129,7 @@ const openButton = (picture: string): SourceNode =>
 const superPanel = (isWide: boolean) =>
   container(
     isWide
-      ? { size: [2 * rowWidth + 4, 100], scale: 1.9, upright: { size: [rowWidth, 204], scale: 2.2 } }
+      ? { size: [2 * rowWidth + 4, 100], scale: 1.9, upright: { size: [rowWidth, 236], scale: 1.95 } }
       : { size: [rowWidth, 262], upright: snug },
     container(
       {
