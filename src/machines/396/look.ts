@@ -61,7 +61,7 @@ const pot = (theme: string, id: number): SourceNode => {
 export const look: Look = (theme) => ({
   around: {
     left: column(
-      { size: ['own', 'own'], gap: 12, upright: { flow: 'right' } },
+      { size: ['own', 'own'], gap: 12, upright: { gap: 4 } },
       container(
         { size: [122, 330], upright: { size: [236, 112] } },
         sprite(`${theme}/panel`, { size: full }),
@@ -75,6 +75,7 @@ export const look: Look = (theme) => ({
         theme,
         `symbols/${theme}-clover`,
         {
+          upright: { size: [336, 80], scale: 0.7 }, // a low one below the pots
           states: {
             counting: on('wild', to({ alpha: 0 })),
             full: on('wild', to({ alpha: 1 })),
@@ -87,8 +88,8 @@ export const look: Look = (theme) => ({
             ],
           },
         },
-        widgetCaption('machine_meter_clovers'),
-        widgetAmount({ upright: { y: 4, scale: 1.3 } }),
+        widgetCaption('machine_meter_clovers', { upright: { gone: true } }),
+        widgetAmount({ upright: { at: 'middle', x: 24, y: 0, scale: 1.8 } }),
         sprite('symbols/wild', { id: 'wild', at: 'right', x: -10, y: 8, size: [76, 72], alpha: 0, narrow: { at: 'middle', x: 0, y: 0 } }),
         flash('#b8ff9a'),
         sparks,
