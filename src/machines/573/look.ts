@@ -10,7 +10,8 @@ import { flyScene, steps, surpriseScene, tooltipNames } from './progress-panels.
 import { wildDances } from './wild-dance.ts';
 
 const segments = range(steps);
-const lit = (count: number, ms = 0) => par(...segments.map((i) => on(`segment_${i}`, to({ alpha: i < count ? 1 : 0.14 }, ms))));
+const unlit = 0.3;
+const lit = (count: number, ms = 0) => par(...segments.map((i) => on(`segment_${i}`, to({ alpha: i < count ? 1 : unlit }, ms))));
 
 /** A stalk of bamboo that grows by a joint for each icon. */
 const panelOf = (panel: number): SourceNode =>
@@ -49,7 +50,7 @@ const panelOf = (panel: number): SourceNode =>
         },
       },
       sprite('ui/inset', { size: full, margin: -4 }),
-      segments.map((i) => sprite('ui/progress-green', { id: `segment_${i}`, x: (i - (steps - 1) / 2) * 29, size: [28, 20], alpha: 0.14 })),
+      segments.map((i) => sprite('ui/progress-green', { id: `segment_${i}`, x: (i - (steps - 1) / 2) * 29, size: [28, 20], alpha: unlit })),
     ),
   );
 

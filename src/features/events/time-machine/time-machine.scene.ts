@@ -104,7 +104,7 @@ const machine = (theme: Theme) =>
       ),
       sprite('fx/halo', { id: 'flash', size: [1300, 1300], alpha: 0, acceptTouch: false }),
     ),
-    owl({ at: 'bottom left', x: 22, y: -10, size: [190, 190], fit: 1, id: 'professor', upright: { x: 10, y: -590 } }),
+    owl({ at: 'bottom left', x: 22, y: -10, size: [190, 190], fit: 1, id: 'professor', upright: { x: 36, y: -590 } }),
     column(
       { id: 'side', at: 'top right', x: -34, y: 63, size: [550, 'own'], gap: 11, upright: { at: 'top', x: 0, y: 500, gap: 36 } },
       digitRow,
