@@ -2,7 +2,7 @@ import type { Tones } from '../../../../assets/draw/colours.ts';
 import { noto } from '../../../../assets/draw/noto.ts';
 import { box, oval } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
-import { each, group, line, path, type Svg } from '../../../../assets/draw/svg.ts';
+import { at, each, line, path, type Svg } from '../../../../assets/draw/svg.ts';
 import { symbols } from '../../../../assets/draw/symbols.ts';
 import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
@@ -45,6 +45,35 @@ const puck = (): Svg =>
   line('M14 16H60', '#ffffff', 4, { opacity: 0.7 });
 
 const wood: Tones = ['#f0c080', '#b87838', '#6a3c14'];
+const fur: Tones = ['#b8826c', '#8a5a4a', '#54302a'];
+const shirt: Tones = ['#ff9c8c', '#f2344a', '#8a0c30'];
+const strongman = (): Svg =>
+  solid([
+    { d: box(64, 296, 60, 94, 24), c: fur },
+    { d: box(136, 296, 60, 94, 24), c: fur },
+    { d: 'M70 186C8 196 0 258 46 300L74 272C56 250 62 236 92 226z', c: fur, seam: 6 },
+    { d: 'M52 252C52 190 84 164 130 164C176 164 208 190 208 252V296Q208 336 130 336Q52 336 52 296z', c: fur, seam: 6, soft: 8 },
+    { d: 'M76 186L98 176Q130 232 162 176L184 186V230L208 258V300Q208 340 130 340Q52 340 52 300V258L76 230z', c: shirt, seam: 6, soft: 8 },
+    { d: box(48, 284, 164, 28, 10), c: gold, seam: 6, soft: 4 },
+    { d: oval(130, 298, 22), c: gold, round: true, seam: 6 },
+  ]) + at(38, 4, 0.72, noto('bear'));
+/** His arm, from the shoulder at the lower left, with what it swings. */
+const hammer = (): Svg => {
+  const transform = 'rotate(12 84 226)';
+  return (
+    solid([
+      { d: box(76, 60, 17, 214, 8), c: wood, transform },
+      { d: box(24, 12, 120, 76, 16), c: shirt, transform, seam: 6, soft: 8 },
+      { d: box(34, 8, 18, 84, 6), c: gold, transform, seam: 5, soft: 4 },
+      { d: box(116, 8, 18, 84, 6), c: gold, transform, seam: 5, soft: 4 },
+    ]) +
+    solid([
+      { d: 'M-22 284Q10 226 70 206L100 240Q50 262 24 314Q-16 322 -22 284z', c: fur },
+      { d: oval(86, 226, 28), c: fur, round: true, seam: 6 },
+    ])
+  );
+};
+
 const cloths: readonly Tones[] = [
   ['#8ae0ff', '#2c98e0', '#0c4c94'],
   ['#ffa890', '#e8442c', '#8c140c'],
@@ -126,8 +155,9 @@ export default [
       ...worldOf(372, 'fair', 'magenta dusk'),
       tower: drawing(150, 650, tower, { over: 14, maxScale: 1.5 }),
       puck: drawing(74, 50, puck, { over: 6 }),
-      hammer: symbolDrawing(190, () => group({ transform: 'translate(256 0) scale(-1 1)' }, noto('hammer'))), // its handle in the hero's paw
-      strongman: icon('bear', 290),
+      bell: icon('bellhop-bell', 150),
+      strongman: drawing(260, 400, strongman, { over: 16, maxScale: 1.5 }),
+      hammer: drawing(180, 300, hammer, { over: 40, maxScale: 1.5 }),
       ...Object.fromEntries((['grand', 'major', 'minor', 'mini'] as const).map((name) => [name, symbolDrawing(300, symbols[name])])),
     },
     songs: { music: songIn('fair', 373, 122) },

@@ -53,7 +53,8 @@ const plate = (i: number): SourceNode =>
   );
 
 const tower = container(
-  { id: 'tower', x: 20, y: 30, size: [430, 660], upright: { x: 0, y: 60, scale: 1.2 }, fit: 1 },
+  { id: 'tower', x: 20, y: 30, size: [430, 660], upright: { x: 0, y: -50, scale: 1.3 }, fit: 1 },
+  sprite(`${assets}/bell`, { at: 'top', y: -58, size: [124, 124] }),
   sprite(`${assets}/tower`, { at: 'bottom', size: [150, 650] }),
   [0, 1, 2, 3].map(plate),
   sprite(`${assets}/puck`, {
@@ -123,14 +124,14 @@ export default scene(
     }),
     tower,
     container(
-      { id: 'strongman', x: -444, y: 186, scale: 0.9, size: [330, 330], upright: { x: -220, y: 495, scale: 0.86 } },
-      halo(460, '#ffb0e8', { alpha: 0.5 }),
-      sprite(`${assets}/strongman`, { size: [280, 280], ...floating(5, 1500) }),
+      { id: 'strongman', x: -470, y: 130, size: [260, 400], upright: { at: 'bottom', x: -232, y: -20, scale: 0.82 } },
+      halo(560, '#ffb0e8', { alpha: 0.5 }),
+      sprite(`${assets}/strongman`, { size: full }),
       sprite(`${assets}/hammer`, {
         id: 'hammer',
-        x: 158,
-        y: -50,
-        size: [180, 180],
+        x: 152,
+        y: -146,
+        size: [180, 300],
         pivot: 'bottom left',
         states: {
           swing: [to({ angle: -50 }, 240), to({ angle: 74 }, 130, 'in'), sound(`${assets}/thud`), wait(60), to({ angle: 0 }, 320)],
