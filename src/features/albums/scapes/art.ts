@@ -6,7 +6,7 @@ import { themeOf } from '../../../../assets/faces/theme.ts';
 import { art, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, clink, keys, mallet, run, sparkle } from '../../../../assets/sounds/instruments.ts';
 import { effect, play } from '../../../../assets/sounds/track.ts';
-import { drawItem, houseKey, roomDrawings } from './furniture.art.ts';
+import { drawItem, houseKey, houseRoof, roomDrawings } from './furniture.art.ts';
 import { finishes, type RoomName, rooms, roomSize, viewWidth } from './theme.ts';
 
 const views: Readonly<Record<RoomName, Parameters<typeof themeOf>[0]>> = {
@@ -58,6 +58,7 @@ export default [
   art('Scapes/MainScreen', {
     pictures: {
       ...Object.fromEntries(rooms.map((room, i) => [`preview-${i}`, preview(room)])),
+      roof: drawing(716, 290, houseRoof, { over: 2 }),
       hammer: icon('hammer', 96),
       brush: icon('paintbrush', 96),
     },

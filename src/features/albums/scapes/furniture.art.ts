@@ -626,6 +626,33 @@ const terrace = (): Svg => {
 };
 export const roomDrawings = { parlour, bedroom, terrace } as const;
 
+/** The doll's house from outside, between its chimneys. */
+export const houseRoof = (): Svg => {
+  const slope = 'M132 34H584L712 288H4z';
+  const rows = each(7, (row) =>
+    each(13, (i) => {
+      const [x, y] = [i * 62 - (row % 2) * 31 - 10, 246 - row * 38];
+      return path(`M${x} ${y - 20}h62v34q-4 30 -31 30q-27 0 -31 -30z`, {
+        fill: lin((row + i) % 3 ? ['#44c4cc', '#148494'] : ['#5cd4d8', '#1c98a4']),
+        stroke: '#0c4a60',
+        'stroke-width': 4,
+      });
+    }),
+  );
+  const bricks: Tones = ['#f0946c', '#b84c38', '#6c2020'];
+  return (
+    made(
+      [108, 540].flatMap((x) => [
+        { d: box(x, 22, 68, 130, 4), c: bricks },
+        { d: box(x - 8, 6, 84, 24, 6), c: bricks, seam },
+      ]),
+    ) +
+    within(slope, path(slope, { fill: '#0c4a60' }), rows) +
+    line(slope, INK, 9) +
+    made([{ d: box(118, 22, 480, 24, 10), c: gold }])
+  );
+};
+
 /** A house key with a ribbon: what players find in machines. */
 export const houseKey = (): Svg =>
   turn(

@@ -40,6 +40,9 @@ class ScapesItemLayout<T> {
   }
 }
 
+/** What is seen of the wall at either side of a piece. */
+const beside = 40;
+
 type ItemView = ViewOf<typeof RoomItem>;
 /** What the player taps in a room, with the piece that it is about. */
 interface RoomActions {
@@ -74,12 +77,15 @@ export async function showRoom(host: Host, into: AreaNode, index: number, art: R
     room.scroll = x / Math.max(1, into.contentSize.width - size.width);
   };
   let lookedAt = -1;
-  /** Brings a piece into the middle of what is seen. */
+  /** Brings a piece into sight, and with it as much of the room's middle as there is place for. */
   const lookAt = (mission: number) => {
     const box = places[mission]?.item.rect;
     if (!box) return;
     lookedAt = mission;
-    into.scrollTo({ x: (box.x + box.width / 2) * room!.scaleFactor - size.width / 2, y: 0 });
+    const { scaleFactor } = room!;
+    const [left, right] = [(box.x - beside) * scaleFactor, (box.x + box.width + beside) * scaleFactor];
+    const middle = (into.contentSize.width - size.width) / 2;
+    into.scrollTo({ x: Math.max(right - size.width, Math.min(left, middle)), y: 0 });
   };
   const lay = () => {
     const { screen } = into.game;

@@ -137,7 +137,7 @@ const missionTile = scene(
   'Scapes/MainScreen/sceneMission.object',
   button(
     'missionBtn',
-    { size: [124, 112] },
+    { size: [124, 112], upright: { size: [124, 142] } },
     container(
       {
         id: 'mission',
@@ -222,7 +222,8 @@ const milestoneRewards = scene(
   ),
 );
 
-/** Upright, the room is open like a doll's house, between two boards. */
+/** Upright, the room is open like a doll's house: under its roof, between two boards. */
+const [roofEnd, roomEnd] = [344, 548];
 const ledge = (at: 'top' | 'bottom') =>
   container({ at, size: ['100%', 10] }, fill('#2b0a3d', { size: full }), fill('#ffcf3f', { size: ['100%', 4] }));
 
@@ -232,19 +233,24 @@ const main = scene(
     { states: pageArriving('head', 'shelf') },
     fill('#3c1424', { size: full }),
     sprite('kit/ground-light', { size: ['110%', '110%'], tint: '#b05a4c', alpha: 0.7 }),
-    fill(wood.dark, { at: 'bottom', size: ['100%', 150], upright: { size: ['100%', 400] } }),
+    fill(wood.dark, { at: 'bottom', size: ['100%', 150], upright: { size: ['100%', roomEnd] } }),
+    sprite('Scapes/MainScreen/roof', { at: 'top', y: roofEnd - 290, size: [716, 290], gone: true, upright: { gone: false } }),
     area('roomArea', {
       size: full,
       margin: [0, 0, 0, 150],
-      upright: { at: 'top', y: 236, size: ['100%', '100%'], margin: [0, 0, 0, 636] },
+      upright: { at: 'top', y: roofEnd, size: ['100%', '100%'], margin: [0, 0, 0, roofEnd + roomEnd] },
     }),
-    container({ margin: [0, 236, 0, 400], gone: true, upright: { gone: false }, acceptTouch: false }, ledge('top'), ledge('bottom')),
+    container(
+      { margin: [0, roofEnd, 0, roomEnd], gone: true, upright: { gone: false }, acceptTouch: false },
+      ledge('top'),
+      ledge('bottom'),
+    ),
     container(
       { safe: true, margin: [24, 12, 24, 12], upright: { margin: [0, 12, 0, 12] } },
       container(
-        { id: 'head', at: 'top', size: ['100%', 128], upright: { size: ['100%', 200] } },
+        { id: 'head', at: 'top', size: ['100%', 128], upright: { size: ['100%', 244] } },
         container(
-          { at: 'top left', size: [330, 116], narrow: { size: [286, 116] }, upright: { at: 'top', size: [420, 116] } },
+          { at: 'top left', size: [330, 116], narrow: { size: [286, 116] }, upright: { at: 'top', size: [460, 128] } },
           card(wood, { edge: 'gold' }),
           text('', 'title', { id: 'roomTxt', at: 'top', y: 8, size: ['92%', 52], fontSize: 40 }),
           container(
@@ -264,7 +270,7 @@ const main = scene(
             size: ['own', 60],
             gap: 18,
             narrow: { gap: 8 },
-            upright: { at: 'bottom', x: 0, y: 0, gap: 18 },
+            upright: { at: 'bottom', x: 0, y: 0, gap: 24, scale: 1.25 },
           },
           timerChip({ size: [200, 46] }),
           button(
@@ -290,11 +296,11 @@ const main = scene(
         size: ['own', 'own'],
         gap: 4,
         scale: 0.68,
-        narrow: { flow: 'down', x: 0, y: 122, scale: 0.7 },
-        upright: { at: 'bottom', x: 0, y: -232, gap: 22, scale: 1 },
+        narrow: { x: 0, y: 122, scale: 0.7 },
+        upright: { at: 'bottom', x: 0, y: -260, gap: 12, scale: 1.5 },
       }),
       container(
-        { id: 'shelf', at: 'bottom', size: ['100%', 136], upright: { size: ['100%', 216] } },
+        { id: 'shelf', at: 'bottom', size: ['100%', 136], upright: { size: ['100%', 246] } },
         card(wood, { edge: 'gold' }),
         list('missions', {
           flow: 'right',
@@ -340,7 +346,7 @@ const main = scene(
         y: -15,
         size: [230, 122],
         scale: 0.87,
-        upright: { at: 'bottom left', x: 16, y: -414, scale: 1 },
+        upright: { at: 'bottom left', x: 16, y: -400, scale: 1 },
       }),
       captionButton('finishBtn', 'scapes_finish', {
         at: 'bottom right',
@@ -349,7 +355,7 @@ const main = scene(
         size: [232, 88],
         fontSize: 34,
         hidden: true,
-        upright: { at: 'bottom', x: 0, y: -414, size: [380, 88] },
+        upright: { at: 'bottom', x: 0, y: -412, size: [440, 100] },
       }),
       captionButton('buildAllBtn', 'scapes_buildAll', {
         at: 'bottom right',
@@ -357,7 +363,7 @@ const main = scene(
         size: [220, 62],
         colour: 'blue',
         hidden: true,
-        upright: { x: -16, y: -414 },
+        upright: { x: -16, y: -414, size: [380, 92] },
       }),
     ),
     closeButton('closeBtn', { x: -24, y: 12, safe: true }),
@@ -391,9 +397,11 @@ const upgradePopup = scene(
     container(
       { id: 'content', margin: [34, 66, 34, 34] },
       container(
-        { at: 'left', size: [300, 340], upright: { at: 'top', size: ['100%', 440] } },
-        holder('nowHolder', { size: [270, 230], y: -20, upright: { size: [460, 330] } }),
-        text('scapes_upgradeNow', 'label', { at: 'bottom', y: -12, size: [200, 40], fontSize: 30 }),
+        { at: 'left', size: [300, 372], upright: { at: 'top', size: [614, 420] } },
+        card(wood, { edge: 'gold' }),
+        halo(320, '#ffffff', { alpha: 0.5 }),
+        text('scapes_upgradeNow', 'label', { at: 'top', y: 18, size: [200, 44], fontSize: 34 }),
+        holder('nowHolder', { size: [270, 230], y: 20, upright: { size: [540, 310] } }),
       ),
       sprite('ui/icon-arrow-right', { at: 'left', x: 308, size: [46, 46], upright: { gone: true } }),
       row({ id: 'options', at: 'right', size: ['own', 'own'], gap: 20, upright: { at: 'bottom', y: -20, gap: 14 } }),
