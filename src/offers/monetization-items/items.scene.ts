@@ -1,6 +1,7 @@
 import {
   button,
   type Child,
+  clip,
   column,
   container,
   full,
@@ -15,7 +16,7 @@ import {
   to,
 } from '../../engine/scenes/source.ts';
 import { captionButton, closeButton } from '../../framework/look/buttons.ts';
-import { halo, sideBar } from '../../framework/look/parts.ts';
+import { halo, rays, sideBar } from '../../framework/look/parts.ts';
 import { scrollBarScenes } from '../../framework/look/scroll-bar.ts';
 import { card, themes } from '../../framework/look/theme.ts';
 
@@ -98,7 +99,11 @@ const sideBanner = container(
       },
     },
     // Beyond the edge of the screen, notch and all.
-    card(themes.ruby, { edge: 'gold', margin: [0, 0, -160, 0], upright: { margin: [-60, 0, -60, 0] } }),
+    card(
+      themes.ruby,
+      { edge: 'gold', margin: [0, 0, -160, 0], upright: { margin: [-60, 0, -60, 0] } },
+      clip({ margin: 8 }, rays(1100, '#ff8a6c', { x: -80, y: -60, alpha: 0.4, upright: { x: -230, y: 0 } })),
+    ),
     container(
       { id: 'bannerFace' },
       face({
@@ -106,10 +111,10 @@ const sideBanner = container(
           at: 'top',
           y: 100,
           size: [170, 170],
-          narrow: { y: 116, size: [118, 118] },
+          narrow: { y: 110, size: ['84%', '32%'] },
           upright: { at: 'left', x: 0, y: 6, size: [150, 150] },
         },
-        words: { y: 44, size: ['67%', 60], scale: 1.4, upright: { x: -46, y: 10, size: [200, 60], scale: 1.3 } },
+        words: { y: 44, size: ['67%', 60], scale: 1.4, narrow: { y: 74 }, upright: { x: -46, y: 10, size: [200, 60], scale: 1.3 } },
         buy: { at: 'bottom', y: -26, size: ['80%', 78], upright: { at: 'right', x: -38, y: 14, size: [191, 72] } },
         left: { at: 'bottom', y: -110, scale: 1.3, upright: { x: -46, y: -22 } },
       }),

@@ -240,7 +240,7 @@ export default [
   scene(
     'GlimStore/Popup/sceneSlot.object',
     container(
-      { size: full, minSize: [324, 0], upright: { minSize: [0, 280] } },
+      { size: full, minSize: [324, 0], narrow: { minSize: [296, 0] }, upright: { minSize: [0, 280] } },
       column({
         id: 'slot',
         size: ['100%', 'own'],

@@ -35,10 +35,10 @@ type Places = Record<
 
 /** Half of a column lying, half of a row upright, where tall phones have room for higher rows. */
 const standard: Places = {
-  tile: { size: ['100%', 268], minSize: [324, 268], upright: { size: [324, '100%'] } },
+  tile: { size: ['100%', 268], minSize: [324, 268], narrow: { minSize: [296, 268] }, upright: { size: [324, '100%'] } },
   icon: { margin: [6, 96, 168, 12], size: full, upright: { margin: [4, 97, 60, 82] } },
   title: { gone: true },
-  amount: { at: 'top', y: 20, size: [284, 50] },
+  amount: { at: 'top', y: 20, size: [284, 50], narrow: { size: [268, 50] } },
   captions: { at: 'top', x: 4, y: 67, size: ['own', 26], flow: 'right', gap: 8, fit: 0.84 },
   caption: { size: ['own', 26] },
   sale: { at: 'top left', x: 9, y: 94, angle: -10, scale: 0.8 },
@@ -50,15 +50,27 @@ const standard: Places = {
 };
 const booster: Places = {
   ...standard,
-  icon: { at: 'bottom left', x: 22, y: -52, size: [124, 124], upright: { y: 0, margin: [0, 74, 0, 46], size: ['42%', '100%'] } },
-  title: { at: 'top', y: 14, size: [284, 44] },
+  icon: {
+    at: 'bottom left',
+    x: 22,
+    y: -52,
+    size: [124, 124],
+    narrow: { x: 14, size: [108, 108] },
+    upright: { y: 0, margin: [0, 74, 0, 46], size: ['42%', '100%'] },
+  },
+  title: { at: 'top', y: 14, size: [284, 44], narrow: { size: [268, 44] } },
   amount: { at: 'top right', x: -16, y: 70, size: [150, 50] },
   captions: { at: 'top right', x: -14, y: 84, size: [156, 80] },
   caption: { size: full },
 };
 /** A whole column, or a whole row. */
 const large: Places = {
-  tile: { size: ['100%', 548], minSize: [324, 548], upright: { size: [660, '100%'], minSize: [660, 268] } },
+  tile: {
+    size: ['100%', 548],
+    minSize: [324, 548],
+    narrow: { minSize: [296, 548] },
+    upright: { size: [660, '100%'], minSize: [660, 268] },
+  },
   icon: { at: 'top', y: 66, size: [260, 190], upright: { at: 'left', x: 10, y: -4 } },
   title: { at: 'top', y: 18, size: [280, 46], upright: { x: 130, y: 12, size: [340, 44] } },
   amount: { at: 'top', y: 256, size: [290, 54], upright: { x: 130, y: 56 } },
