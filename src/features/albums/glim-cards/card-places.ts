@@ -15,7 +15,7 @@ export function getTargetPositions(count: number, start: number, centre: number)
 
 const [cardWidth, cardHeight] = [200, 244];
 const apart = 1.12;
-const largest = 1.75;
+const largest = 2.3;
 
 /** In as many rows as let them be largest. Seen from the middle. */
 export function placesFor(count: number, width: number, height: number): { x: number; y: number; scale: number }[] {

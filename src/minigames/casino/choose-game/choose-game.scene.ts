@@ -19,7 +19,7 @@ import { range } from '../../../runtime/numbers.ts';
 const choice = (id: number, name: string, felt: string, ...picture: Child[]) =>
   button(
     `choice_${id}`,
-    { size: [300, 340], upright: { size: [560, 240] } },
+    { size: [300, 340], narrow: { size: [300, 420] }, upright: { size: [560, 240] } },
     halo(420, '#ffe9a0', { id: `light_${id}`, alpha: 0 }),
     sprite(`Casino/felt-${felt}`, { size: full }),
     container(
@@ -62,11 +62,11 @@ export default scene(
     sprite('fx/stage-blue', { size: ['140%', '140%'] }),
     rays(1500, '#8ac8ff', { alpha: 0.35 }),
     container(
-      { size: [1060, 580], fit: 0.96, upright: { size: [640, 1060] } },
+      { size: [1060, 580], fit: 0.96, narrow: { size: [960, 620], scale: 1.3 }, upright: { size: [640, 1060] } },
       text('', 'title', { id: 'chooseTxt', at: 'top', size: ['100%', 70], fontSize: 52 }),
       text('', 'label', { id: 'chooseChipsTxt', at: 'top', y: 78, size: ['100%', 40], fontSize: 30 }),
       row(
-        { at: 'bottom', size: ['own', 'own'], gap: 40, upright: { flow: 'down', gap: 34 } },
+        { at: 'bottom', size: ['own', 'own'], gap: 40, narrow: { gap: 24 }, upright: { flow: 'down', gap: 34 } },
         choice(
           1,
           'casino_roulette_title',
