@@ -143,7 +143,7 @@ export const look: Look = (theme, machine) => {
       ),
       [scene]: container(
         { states: gameArriving('ribbon', 'items') },
-        worldStage(theme, '#52667a', '#e8b45a'), // its red sky would lie behind the ferns like a sheet
+        worldStage(theme, '#1c3a44', '#2cc8a0'), // its red sky would lie behind the ferns like a sheet
         container(
           { id: 'game' },
           ribbon('machine_match_three', { at: 'middle', y: -262, size: [680, 88], upright: { y: -420 } }),

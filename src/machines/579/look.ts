@@ -165,7 +165,7 @@ export const look: Look = (theme) => ({
         rays(1200, '#ffe9a0', { alpha: 0.3 }),
         ribbon('machine_behind_doors', { at: 'middle', y: -210, size: [700, 88], upright: { y: -330 } }),
         row(
-          { id: 'items', y: 40, gap: 16, size: ['own', 'own'], fit: 0.96, upright: { flow: 'down', columns: 3, y: -20 } },
+          { id: 'items', y: 70, gap: 16, size: ['own', 'own'], fit: 0.6, scale: 1.6, upright: { flow: 'down', columns: 3, y: 20 } },
           range(maxPickItemsCount).map((i) => found(theme, i)),
         ),
       ),

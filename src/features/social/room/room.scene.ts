@@ -81,7 +81,7 @@ const room = scene(
         container(
           { id: 'floorFrame', size: full, minSize: [1070, 640], narrow: { minSize: [940, 640] }, upright: { minSize: [1160, 780] } },
           container(
-            { id: 'world', size: [width, height], fit: 1 },
+            { id: 'world', size: [width, height], fit: 1, upright: { y: 110 } },
             container(
               { id: 'screenHolder', at: 'top', y: -6, size: [300, 190] },
               sprite('SocialLiftModule/screen', { size: full }),

@@ -62,7 +62,7 @@ export default scene(
     sprite('fx/stage-blue', { size: ['140%', '140%'] }),
     rays(1500, '#8ac8ff', { alpha: 0.35 }),
     container(
-      { size: [1060, 580], fit: 0.96, narrow: { size: [960, 620], scale: 1.3 }, upright: { size: [640, 1060] } },
+      { size: [1060, 580], fit: 0.96, narrow: { size: [960, 620], scale: 1.24 }, upright: { size: [640, 1060] } },
       text('', 'title', { id: 'chooseTxt', at: 'top', size: ['100%', 70], fontSize: 52 }),
       text('', 'label', { id: 'chooseChipsTxt', at: 'top', y: 78, size: ['100%', 40], fontSize: 30 }),
       row(

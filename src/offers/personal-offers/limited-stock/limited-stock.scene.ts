@@ -24,12 +24,20 @@ const stall = container(
     ),
   ),
   container(
-    { id: 'hero', at: 'bottom left', x: -64, y: 26, size: [300, 300], upright: { at: 'top', x: 0, y: 86, size: [270, 270] } },
+    {
+      id: 'hero',
+      at: 'bottom left',
+      x: -64,
+      y: 26,
+      size: [300, 300],
+      narrow: { x: -34, size: [270, 270] },
+      upright: { at: 'top', x: 0, y: 86, size: [270, 270] },
+    },
     sprite('LimitedStockOffer/shelf', { at: 'bottom', y: 14, size: ['150%', 30], gone: true, upright: { gone: false } }),
     sprite('LimitedStockOffer/crate', { size: full, stretch: 'fit' }),
     glint(70, { x: 60, y: -80 }, 2600),
     looks(
-      { id: 'stock', at: 'top right', x: 14, y: -34, size: [150, 150], angle: 8 },
+      { id: 'stock', at: 'top right', x: 14, y: -34, size: [150, 150], angle: 8, upright: { x: 112, y: 10 } },
       {
         unlimited: container({}),
         left: container(
