@@ -234,16 +234,19 @@ const main = scene(
     fill('#3c1424', { size: full }),
     sprite('kit/ground-light', { size: ['110%', '110%'], tint: '#b05a4c', alpha: 0.7 }),
     fill(wood.dark, { at: 'bottom', size: ['100%', 150], upright: { size: ['100%', roomEnd] } }),
-    sprite('Scapes/MainScreen/roof', { at: 'top', y: roofEnd - 290, size: [716, 290], gone: true, upright: { gone: false } }),
-    area('roomArea', {
-      size: full,
-      margin: [0, 0, 0, 150],
-      upright: { at: 'top', y: roofEnd, size: ['100%', '100%'], margin: [0, 0, 0, roofEnd + roomEnd] },
-    }),
     container(
-      { margin: [0, roofEnd, 0, roomEnd], gone: true, upright: { gone: false }, acceptTouch: false },
-      ledge('top'),
-      ledge('bottom'),
+      { upright: { safe: 'bars' } },
+      sprite('Scapes/MainScreen/roof', { at: 'top', y: roofEnd - 290, size: [716, 290], gone: true, upright: { gone: false } }),
+      area('roomArea', {
+        size: full,
+        margin: [0, 0, 0, 150],
+        upright: { at: 'top', y: roofEnd, size: ['100%', '100%'], margin: [0, 0, 0, roofEnd + roomEnd] },
+      }),
+      container(
+        { margin: [0, roofEnd, 0, roomEnd], gone: true, upright: { gone: false }, acceptTouch: false },
+        ledge('top'),
+        ledge('bottom'),
+      ),
     ),
     container(
       { safe: true, margin: [24, 12, 24, 12], upright: { margin: [0, 12, 0, 12] } },
