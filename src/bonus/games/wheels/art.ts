@@ -32,6 +32,15 @@ const inTurn = (count: number, ...colours: readonly Tones[]) => Array.from({ len
 const turning = (draw: () => Svg): Drawing => drawing(600, 600, draw, { over: 24, maxScale: 1.5 });
 const discOf = (colours: readonly Tones[], look?: DiscLook) => turning(() => disc(colours, look));
 const figure = (draw: () => Svg, x: number, y: number, size: number) => at(x - size / 2, y - size / 2, size / 256, draw());
+/** A piece of the merry-go-round, on which a pony's pole stands. */
+const stand = (): Svg =>
+  solid(
+    [
+      { d: box(24, 210, 208, 34, 14), c: pink, soft: 6 },
+      { d: box(44, 190, 168, 30, 12), c: gold, seam: 6, soft: 4 },
+    ],
+    { line: 10 },
+  );
 const hubWith = (metal: Metal, face: Tones, draw: () => Svg, size = 108) =>
   drawing(180, 180, () => hub(metal, face) + figure(draw, 90, 90, size), { over: 12 });
 const wood = effect(0.12, -25, (into) => mallet(into, { note: 70, length: 0.07 }));
@@ -315,6 +324,7 @@ export default [
       pointer: drawing(80, 110, () => pointer(pink, gold), { over: 8 }),
       hero: icon('carousel-horse', 290),
       horse: icon('carousel-horse', 230),
+      stand: symbolDrawing(230, stand),
       lollipop: icon('lollipop', 150),
     },
     songs: { music: songIn('fair', 575, 126) },

@@ -13,12 +13,13 @@ const pony = (x: number, mirrored: boolean, ms: number) =>
   container(
     { x, y: 196, size: [230, 230], scale: 1.1, narrow: { x: x * 0.79, scale: 0.78 }, upright: { x: x * 0.46, y: 420, scale: 0.95 } },
     container(
-      { ...floating(14, ms) },
+      { y: -22, size: [196, 196], ...floating(10, ms) },
       container(
         { size: full, ...(mirrored && { states: { turned: to({ scaleX: -1 }) }, state: 'turned' }) },
         sprite(`${ponies}/horse`, { size: full }),
       ),
     ),
+    sprite(`${ponies}/stand`, { size: full }),
   );
 
 export default [
