@@ -98,7 +98,7 @@ const result = scene(
     looks(
       { id: 'resultIcon', at: 'top', size: [128, 128] },
       {
-        success: container({}, glowing('ui/bag'), tick(56, { at: 'bottom right', x: 14, y: 4 })),
+        success: container({}, glowing('ui/gift'), tick(56, { at: 'bottom right', x: 14, y: 4 })),
         pending: glowing('ui/clock'),
         failure: glowing('ui/warning'),
       },
