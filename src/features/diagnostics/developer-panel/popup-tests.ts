@@ -12,12 +12,12 @@ import { pick } from './panel.ts';
 import { PersonalOfferFacelift } from './personal-offer-facelift.ts';
 
 /** Texts are keys. */
-const say = async (host: Host, { title, lines = [], buttons, ...more }: Partial<Message>): Promise<void> => {
+const say = async (host: Host, { title = '', lines = [], buttons, ...more }: Partial<Message>): Promise<void> => {
   const text = (key: string) => words(host, key);
   const [first, second] = buttons ?? ['popups_btnName_Ok'];
   await host.show(GenericPopup, {
     ...more,
-    ...(title !== undefined && { title: text(title) }),
+    title: text(title),
     lines: lines.map(text),
     buttons: second ? [text(first), text(second)] : [text(first)],
   });

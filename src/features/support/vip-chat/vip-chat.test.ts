@@ -33,7 +33,7 @@ function stubWebView() {
 test('a popup that is open keeps the chat waiting', async () => {
   const { log } = stubWebView();
   const { session, see, settle, tap } = await startGame([vipChat], new GameServer(vipChatStandIn));
-  session.start((me) => me.show(GenericPopup, { buttons: ['OK'] }));
+  session.start((me) => me.show(GenericPopup, { title: 'NEWS', buttons: ['OK'] }));
   await see('leftBtn');
   session.publish(VipChat.open, { session: 'secret', platform: 'android' });
   await settle();
@@ -45,7 +45,7 @@ test('a popup that is open keeps the chat waiting', async () => {
 test('a chat that is shut down before it is there never comes', async () => {
   const { log } = stubWebView();
   const { session, see, settle, tap } = await startGame([vipChat], new GameServer(vipChatStandIn));
-  session.start((me) => me.show(GenericPopup, { buttons: ['OK'] }));
+  session.start((me) => me.show(GenericPopup, { title: 'NEWS', buttons: ['OK'] }));
   await see('leftBtn');
   session.publish(VipChat.open, { session: 'secret', platform: 'android' });
   await settle();
