@@ -127,8 +127,11 @@ export function cardFace(width: number, { frame, panel }: Additions): SourceNode
         container(
           { margin: [width * 0.15, height * 0.17, width * 0.15, height * 0.24] },
           holder('cardImage', {}, emblem({ alpha: 0.7 })),
-          // A small one leaves room for the name and for the button that asks for the card.
-          holder('greyImage', { tint: '#000000', alpha: 0.26, ...(big === 'Small' && { at: 'top', scale: 0.64 }) }, emblem()),
+          container(
+            // A small one leaves room for the name, and for the button that asks for the card.
+            { id: 'silhouette', states: { aboveName: to({ scale: 0.84, y: 4 * unit }), aboveAsk: to({ scale: 0.64, y: -21 * unit }) } },
+            holder('greyImage', { tint: '#000000', alpha: 0.26 }, emblem()),
+          ),
           holder('maskImage'),
         ),
         row(

@@ -65,6 +65,7 @@ export const SmallCard = sceneView('Collectibles/SmallCard/sceneSimpleSmallCard.
   ...faceOf('Small'),
   icon: button('cardIconBtn'),
   marks: states('marks', 'aboveName', 'aboveAsk'),
+  silhouette: states('silhouette', 'aboveName', 'aboveAsk'),
   panel: states('cardPanel', 'HidePanel', 'ShowGetItPanel', 'ShowAskPanel'),
   ask: button('askBtn'),
   askText: label('askTxt'),
@@ -187,7 +188,7 @@ export function showSmallCard(host: Host, view: SmallView, card: Card, look: Car
   const { asksFrom } = look;
   const mayAsk = isAbsent && asksFrom !== undefined && card.tradingChannels.includes('CLAN_WALL');
   view.panel.state = isAbsent && card.type === 'ACE' ? 'ShowGetItPanel' : mayAsk ? 'ShowAskPanel' : 'HidePanel';
-  view.marks.state = mayAsk ? 'aboveAsk' : 'aboveName';
+  view.marks.state = view.silhouette.state = mayAsk ? 'aboveAsk' : 'aboveName';
   if (!mayAsk) return;
   [view.askName.text, view.name.text] = [view.name.text, '']; // the button stands where the name was
   showAskTime(host, view.ask, view.askText, asksFrom, look.askedFor?.includes(card.id));
