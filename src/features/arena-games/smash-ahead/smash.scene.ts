@@ -104,10 +104,10 @@ const side = container(
     upright: { at: 'middle', y: 0, size: full },
   },
   container(
-    { upright: { margin: [4, 84, 4, 916] } }, // between title and crown
+    { upright: { margin: [4, 150, 4, 916] } }, // between title and crown
     card(
       theme,
-      { edge: 'gold', at: 'top', size: ['100%', 300], upright: { at: 'middle', size: ['100%', '58%'], minSize: [0, 200] } },
+      { edge: 'gold', at: 'top', size: ['100%', 300], upright: { at: 'middle', size: ['100%', '64%'], minSize: [0, 176] } },
       text('smash_found', 'label-small', { at: 'top', y: 10, size: ['90%', 30], fontSize: 23, upright: { y: 14, scale: 1.2 } }),
       text('smash_nothing', 'body', {
         id: 'nothingTxt',
@@ -117,7 +117,7 @@ const side = container(
         hidden: true,
         upright: { scale: 1.2, size: ['80%', 'own'] },
       }),
-      list('SmashAheadSideRewardsTable', { size: full, margin: [12, 44, 12, 12], gap: 6, upright: { margin: [12, 56, 12, 12] } }),
+      list('SmashAheadSideRewardsTable', { size: full, margin: [12, 44, 12, 12], gap: 6, upright: { margin: [12, 54, 12, 10] } }),
     ),
   ),
   container(
@@ -142,7 +142,7 @@ const arena = page(
       wrap: true,
       fontSize: 50,
       narrow: { size: [180, 120], x: 2 },
-      upright: { size: [380, 70] },
+      upright: { size: [430, 150], scale: 1 },
     }),
     wall,
     side,
@@ -247,13 +247,21 @@ const rewardRow = container(
   {
     id: 'rewardRow',
     size: ['100%', 58],
-    upright: { size: ['60%', 58] },
+    upright: { size: ['100%', 106] },
     state: 'known',
     states: { known: to({ scale: 1 }), new: [to({ scale: [0.5, 1.14] }, 260, 'spring'), to({ scale: 1 }, 180)] },
   },
   sprite('kit/well', { size: full }),
-  holder('rewardIcon', { at: 'left', x: 6, size: [50, 50], narrow: { size: [40, 40] } }),
-  text('', 'label', { id: 'rewardTxt', at: 'right', x: -8, size: ['62%', 44], fontSize: 28, narrow: { size: ['60%', 44] } }),
+  holder('rewardIcon', { at: 'left', x: 6, size: [50, 50], narrow: { size: [40, 40] }, upright: { x: 130, size: [96, 96] } }),
+  text('', 'label', {
+    id: 'rewardTxt',
+    at: 'right',
+    x: -8,
+    size: ['62%', 44],
+    fontSize: 28,
+    narrow: { size: ['60%', 44] },
+    upright: { x: -120, scale: 2, size: [140, 44] },
+  }),
 );
 
 const wonReward = container(
