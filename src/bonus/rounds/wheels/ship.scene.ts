@@ -10,7 +10,7 @@ import { sectorWheel } from './wheel.look.ts';
 
 const assets = 'RoundShip';
 const kinds = ['wild', 'field', 'spins', 'picks'];
-const places = cellsOf({ count: bottles, columns: 4, apart: [164, 160], upright: { columns: 4, apart: [164, 172] }, shifted: true });
+const places = cellsOf({ count: bottles, columns: 4, apart: [164, 160], upright: { columns: 3, apart: [150, 150] }, shifted: true });
 
 const box = (i: number): SourceNode =>
   container(
@@ -18,6 +18,7 @@ const box = (i: number): SourceNode =>
       id: `box_${i}`,
       size: [260, 108],
       y: (i - 1.5) * 118,
+      narrow: { y: (i - 1.5) * 150, scale: 1.2 },
       upright: { x: (i % 2 ? 1 : -1) * 164, y: i < 2 ? -58 : 58 },
       states: { more: [sound('coins'), to({ scale: 1.14, brightness: 1.3 }, 130), to({ scale: 1, brightness: 1 }, 300, 'spring')] },
     },
@@ -91,7 +92,7 @@ export default scene(
         },
       },
       container(
-        { id: 'bottles' },
+        { id: 'bottles', narrow: { scale: 1.28 }, upright: { scale: 1.36 } },
         places.map((place, i) =>
           closedThing({
             id: `item_${i}`,
