@@ -50,8 +50,6 @@ const light = (setId: number, i: number): SourceNode => {
 
 /** Five of them hang from the branches, each at its height. */
 const lantern = (setId: number): SourceNode => {
-  /** From the leaves, or upright from below the heading, down to the ring of the lantern. */
-  const cordFrom = (top: number) => ({ y: (top - 86) / 2, size: [14, -86 - top] as const });
   return container(
     {
       x: (setId - 2) * 212,
@@ -62,7 +60,8 @@ const lantern = (setId: number): SourceNode => {
     },
     container(
       floating(7, 3000 + setId * 370),
-      sprite(`${assets}/cord`, { ...cordFrom(setId % 2 ? -280 : -200), upright: cordFrom(setId < 3 ? -386 : -672) }),
+      // From above the screen down to the ring.
+      sprite(`${assets}/cord`, { y: -586, size: [14, 1000] }),
       halo(330, '#8affc0', { alpha: 0.35 }),
       lanternPicture({ y: -14, brightness: 0.5, saturation: 0.6 }),
       [2, 0, 1].map((i) => light(setId, i)),
