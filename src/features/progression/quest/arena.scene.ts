@@ -383,8 +383,15 @@ const frame = part(
   ),
 );
 
-const widgetIcon = (name: string, ...children: SourceNode[]) =>
-  part(`FeatureWidget/${name}`, container({ size: [84, 84] }, container({ id: 'symbolContainer' }, children)));
+/** On the corner of a bubble, so that this needs no more room. */
+const tipIcon = (name: string, picture: string) =>
+  part(
+    `FeatureWidget/${name}`,
+    container(
+      { size: [236, 2] },
+      container({ id: 'symbolContainer', at: 'left', x: -56, y: -10, size: [84, 84] }, sprite(picture, { size: full, stretch: 'fit' })),
+    ),
+  );
 
 export default [
   main,
@@ -409,8 +416,8 @@ export default [
     ]),
   ),
   frame,
-  widgetIcon('sceneTooltipIconLogo', sprite('GlimQuestV3/FeatureWidget/logo', { size: full, stretch: 'fit' })),
-  widgetIcon('sceneTooltipIconBooster', sprite('GlimQuestV3/FeatureWidget/booster', { size: full, stretch: 'fit' })),
+  tipIcon('sceneTooltipIconLogo', 'GlimQuestV3/FeatureWidget/logo'),
+  tipIcon('sceneTooltipIconBooster', 'GlimQuestV3/FeatureWidget/booster'),
   part(
     'FeatureWidget/sceneFeatureIcon',
     container(
