@@ -133,16 +133,16 @@ export default scene(
     ),
     screen(
       'noCoins',
-      halo(460, '#8ad0ff', { y: -100, upright: { y: -240, scale: 2 } }),
-      sprite('ui/gem', { y: -100, size: [220, 220], upright: { y: -240, scale: 2.2 } }),
+      halo(600, '#8ad0ff', { y: -120, upright: { y: -240, scale: 1.6 } }),
+      sprite('ui/gem', { y: -120, size: [340, 340], upright: { y: -240, scale: 1.5 } }),
       text('booster_no_gems', 'title', {
-        y: 60,
-        size: [680, 60],
-        fontSize: 48,
+        y: 108,
+        size: [1000, 90],
+        fontSize: 76,
         wrap: true,
-        upright: { y: 130, scale: 1.8, size: [380, 130] },
+        upright: { y: 150, scale: 1.15, size: [600, 210] },
       }),
-      captionButton('btn_noCoinsBack', 'booster_back', { y: 180, size: [260, 86], upright: { y: 380, scale: 1.5 } }),
+      captionButton('btn_noCoinsBack', 'booster_back', { y: 230, size: [290, 96], upright: { y: 400, scale: 1.4 } }),
     ),
   ),
 );
