@@ -26,9 +26,9 @@ const prizes = column(
       column(
         { id: 'mainSku', size: own },
         container(
-          { size: [380, 230], upright: { size: [560, 430] }, ...floating(6) },
+          { size: [420, 300], upright: { size: [600, 460] }, ...floating(6) },
           holder('mainSkuIcon', {}, sprite('ui/coins-6', { size: full, stretch: 'fit' })),
-          glint(90, { x: 120, y: -86 }, 2400),
+          glint(90, { x: 140, y: -108 }, 2400),
         ),
         text('', 'amount', { id: 'mainSkuTxt', fontSize: 60 }),
       ),
