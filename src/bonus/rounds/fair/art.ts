@@ -99,13 +99,17 @@ const wall = (): Svg =>
     ],
     { line: 10 },
   );
+/** What hangs from the counter to the ground. */
+const cloth = (tones: Tones): Svg =>
+  solid([{ d: box(0, 0, 400, 140, 8), c: tones, soft: 8 }], { line: 6 }) +
+  each(9, (i) => line(`M${40 + i * 40} 12V134`, i % 2 ? '#ffffff' : tones[2], 5, { opacity: 0.35 }));
 const stall = (cloth: Tones): Svg =>
   solid(
     [
       { d: box(38, 80, 180, 108, 4), c: dark },
-      { d: box(26, 70, 18, 176, 5), c: wood },
-      { d: box(212, 70, 18, 176, 5), c: wood },
-      { d: box(16, 176, 224, 70, 12), c: cloth, soft: 7, seam: 8 },
+      { d: box(26, 70, 18, 182, 5), c: wood },
+      { d: box(212, 70, 18, 182, 5), c: wood },
+      { d: box(16, 176, 224, 62, 12), c: cloth, soft: 7, seam: 8 },
       { d: box(8, 168, 240, 22, 8), c: wood, soft: 5, seam: 6 },
       ...awning(8, 14, 240, 84, cloth, 7),
     ],
@@ -117,9 +121,10 @@ export default [
     pictures: {
       ...worldOf(645, 'village', 'summer sunbeams', { horizon: 'highest', isNear: false }),
       ...Object.fromEntries(
-        cloths.flatMap((cloth, i) => [
-          [`stall-${i}`, symbolDrawing(270, () => stall(cloth))],
-          [`awning-${i}`, drawing(900, 150, () => solid(awning(0, 0, 900, 150, cloth, 13), { line: 10 }), { over: 14 })],
+        cloths.flatMap((tones, i) => [
+          [`stall-${i}`, symbolDrawing(270, () => stall(tones))],
+          [`cloth-${i}`, drawing(400, 140, () => cloth(tones), { over: 10 })],
+          [`awning-${i}`, drawing(900, 150, () => solid(awning(0, 0, 900, 150, tones, 13), { line: 10 }), { over: 14 })],
         ]),
       ),
       ...Object.fromEntries(['duck', 'canned-food', 'pinata', 'top-hat'].map((name, i) => [`thing-${i}`, icon(name, 196)])),

@@ -20,7 +20,13 @@ import { cellsOf, closedThing, counter, heading, nods, roundStage } from '../loo
 import { stalls, things } from './fete.ts';
 
 const assets = 'RoundFete';
-const places = cellsOf({ count: stalls, columns: 4, apart: [292, 0], upright: { columns: 2, apart: [320, 372] } });
+const places = cellsOf({
+  count: stalls,
+  columns: 4,
+  apart: [292, 0],
+  upright: { columns: 2, apart: [320, 372] },
+  narrow: { columns: 2, apart: [330, 340] },
+});
 const laid = cellsOf({ count: things, columns: 3, apart: [250, 0], upright: { columns: 3, apart: [212, 0] } });
 
 const comesAndGoes: States = {
@@ -42,6 +48,7 @@ const stall = (i: number): SourceNode =>
     container(
       { id: 'open' },
       halo(340, '#fff2b0', { alpha: 0.35 }),
+      halo(100, '#0a0216', { y: 96, size: [340, 84], alpha: 0.8 }), // its shadow on the square
       sprite(`${assets}/stall-${i}`, { at: 'top', size: [270, 270] }),
       container({ y: -16, size: [112, 112], states: { idle: nods(i, 7) }, state: 'idle' }, sprite(`${assets}/thing-${i}`, { size: full })),
     ),
@@ -84,19 +91,33 @@ export default scene(
     { assets, opens: ['lobby', 'txt_tickets_box', 'txt_total_box'], hero: `${assets}/bear`, tint: '#ffe07a', ribbon: 'gold' },
     sprite('ui/ribbon-purple', { at: 'top', y: 4, size: [620, 96], upright: { y: 56, size: [640, 100] } }),
     heading('round_fete', { fontSize: 56, upright: { y: 50, size: [690, 110] } }),
-    container({ id: 'lobby', y: 6, upright: { scale: 1.14 }, states: comesAndGoes }, range(stalls).map(stall)),
+    container(
+      { id: 'lobby', y: 6, narrow: { x: -24, y: 56, scale: 1.18 }, upright: { scale: 1.14 }, states: comesAndGoes },
+      range(stalls).map(stall),
+    ),
     container(
       {
         id: 'stall',
         hidden: true,
         y: 6,
-        upright: { y: 90 },
+        narrow: { scale: 1.3 },
+        upright: { y: -100 },
         states: { ...comesAndGoes, show: [sound(`${assets}/opens`), comesAndGoes.show!].flat() },
       },
       sprite(`${assets}/wall`, { size: [800, 320], upright: { size: [620, 320] } }),
       looks(
         { id: 'front', y: -150, size: [900, 150], upright: { size: [680, 150] } },
-        Object.fromEntries(range(stalls).map((game) => [`game_${game}`, sprite(`${assets}/awning-${game}`, { size: full })])),
+        Object.fromEntries(
+          range(stalls).map((game) => [
+            `game_${game}`,
+            container(
+              {},
+              halo(100, '#0a0216', { y: 560, size: [1040, 130], alpha: 0.8, upright: { y: 690, size: [820, 130] } }),
+              sprite(`${assets}/cloth-${game}`, { y: 430, size: [800, 260], upright: { y: 495, size: [620, 390] } }),
+              sprite(`${assets}/awning-${game}`, { size: full }),
+            ),
+          ]),
+        ),
       ),
       sprite(`${assets}/counter`, { y: 140, size: [860, 90], upright: { size: [660, 90] } }),
       container({ y: 38 }, range(things).map(thing)),
@@ -109,6 +130,7 @@ export default scene(
       x: -170,
       y: -16,
       ground: 'blue',
+      narrow: { x: -500, y: -24 },
       upright: { x: -176, y: -70 },
     }),
     counter({
@@ -119,6 +141,7 @@ export default scene(
       x: 150,
       y: -16,
       width: 290,
+      narrow: { x: 486, y: -24 },
       upright: { x: 150, y: -70 },
     }),
   ),
