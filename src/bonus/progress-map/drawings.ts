@@ -138,9 +138,8 @@ function mountains(width: number, wholeHeight: number): Svg {
     );
     return `M0 ${height}V${y}${peaks.join('')}V${height}z`;
   };
-  const trees = each(26, (i) => {
-    const [x, y] = [(i / 26) * width + 24 * chance(), height * (0.6 + 0.12 * chance())];
-    return path(`M${x} ${y}l20 -58l20 58z`, {
+  const tree = (i: number, x: number, y: number, size = 1) =>
+    path(`M${x} ${y}l${20 * size} ${-58 * size}l${20 * size} ${58 * size}z`, {
       fill: lin(
         [
           ['#ffc04a', '#f07a2a'],
@@ -149,7 +148,14 @@ function mountains(width: number, wholeHeight: number): Svg {
         ][i % 3]!,
       ),
     });
-  });
+  const trees = each(26, (i) => tree(i, (i / 26) * width + 24 * chance(), height * (0.6 + 0.12 * chance())));
+  /** Below the trail the meadow falls to a lake, with woods on its shore. */
+  const shore = (y: number) => `M0 ${y}Q${width * 0.25} ${y - 44} ${width / 2} ${y}T${width} ${y}V${wholeHeight}H0z`;
+  const lake = () =>
+    path(shore(wholeHeight * 0.84), { fill: lin(['#a8c858', '#5c8a34']) }) +
+    each(15, (i) => tree(i, (i / 15) * width + 20 * chance() - 10, wholeHeight * (0.875 + 0.025 * chance()), 1.5)) +
+    path(shore(wholeHeight * 0.9), { fill: lin(['#8ae0f0', '#2c84c0']) }) +
+    each(9, (i) => line(`M${chance() * width} ${wholeHeight * (0.925 + 0.007 * i)}h${50 + 40 * chance()}`, '#ffffff', 4, { opacity: 0.5 }));
   return (
     path(box(0, 0, width, height), { fill: lin(['#ffd8a0', '#f8a878']) }) +
     path(oval(width * 0.74, height * 0.18, 52), { fill: '#fff4c8' }) +
@@ -158,7 +164,7 @@ function mountains(width: number, wholeHeight: number): Svg {
     trees +
     path(box(0, height * 0.7, width, wholeHeight - height * 0.7), { fill: lin(['#c8d86a', '#6a9a3c']) }) +
     (isUpright
-      ? ''
+      ? lake()
       : trail(`M-10 ${height * 0.84}Q${width * 0.25} ${height * 0.76} ${width / 2} ${height * 0.84}T${width + 10} ${height * 0.84}`))
   );
 }

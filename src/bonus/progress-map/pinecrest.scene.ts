@@ -39,7 +39,7 @@ const station = (item: number): SourceNode => {
   const isPrize = MAP_SUPER_COIN_GRAB_PRIZE_INDEX.has(item);
   const hasWheel = wheelItems.includes(item);
   const size: readonly [number, number] = isPrize ? [250, 210] : [150, 150];
-  const uprightScale = isPrize ? 1 : 0.92; // or the edges would show a sliver of the next but one
+  const uprightScale = 0.92; // or the edges would show a sliver of the next but one
   const glow = (alpha: number) => on('glow', to({ alpha }));
   const lit = (brightness: number) => on('thing', to({ brightness }));
   return container(
