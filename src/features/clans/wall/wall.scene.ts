@@ -31,9 +31,14 @@ const main = container(
   list('wallArea', { size: full, margin: [0, 52, 14, 70], gap: 12, padding: 6 }),
   sideBar('wallArea', { margin: [0, 52, 0, 70] }),
   column(
-    { id: 'nothingSaid', size: ['80%', 'own'], gap: 8, hidden: true, upright: { size: ['56%', 'own'], scale: 1.6 } },
-    sprite('Clans/Navigation/WALL', { size: [96, 96], ...floating(5) }),
-    text('wall_empty', 'body', { size: ['100%', 60], wrap: true, fontSize: 24 }),
+    { id: 'nothingSaid', size: ['80%', 'own'], gap: 12, hidden: true, upright: { size: ['52%', 'own'], scale: 1.8 } },
+    container(
+      { size: [230, 190] },
+      halo(320, '#c88aff', { alpha: 0.5 }),
+      sprite('kit/mascot', { at: 'bottom left', size: [192, 180] }),
+      sprite('Clans/Navigation/WALL', { at: 'top right', x: 20, y: -6, size: [96, 96], ...floating(5) }),
+    ),
+    text('wall_empty', 'body', { size: ['100%', 76], wrap: true, fontSize: 28 }),
   ),
   button(
     'newMessageBtn',
