@@ -24,7 +24,7 @@ import { priceButton, showingOnly } from '../../../framework/look/controls.ts';
 import { cover, floating, glint, halo, rays, withIcon } from '../../../framework/look/parts.ts';
 
 const plate = (look: Look, ...children: Child[]): SourceNode =>
-  container(look, sprite('DiceBonus/plate', { size: full, alpha: 0.94 }), container({ margin: [20, 14, 20, 16] }, children));
+  container(look, sprite('DiceBonus/plate', { size: full, alpha: 0.94 }), container({ margin: [20, 24, 20, 10] }, children));
 
 const turns = 12;
 /** All its pictures, the one at rest first. */
@@ -207,7 +207,7 @@ const game = container(
       sprite('DiceBonus/plate', { size: full }),
       sprite('DiceBonus/die-ruby', { at: 'left', x: -22, size: [132, 132], ...floating(5, 2400) }),
       text('', 'label', { id: 'deluxeTxt', at: 'top right', x: -20, y: 11, size: [194, 32], fontSize: 24, upright: { size: [270, 32] } }),
-      priceButton('deluxeBtn', { colour: 'gold', at: 'bottom right', x: -16, y: -12, size: [196, 68] }),
+      priceButton('deluxeBtn', { colour: 'gold', at: 'bottom right', x: -16, y: -12, size: [196, 68], upright: { size: [280, 74] } }),
     ),
     closeButton('closeBtn', { x: -4, y: 6 }),
   ),
