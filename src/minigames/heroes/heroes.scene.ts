@@ -147,7 +147,11 @@ const lionGame = container(
         container(
           { id: 'meter', size: [740, 300], y: -90, upright: { y: -168 } },
           ranges,
-          field({ at: 'top', y: 34, size: [420, 40] }, progress('timerBar', 'ui/progress-gold', { size: full, margin: 6, value: 1 })),
+          container(
+            { at: 'bottom', y: 22, size: [420, 40] },
+            field({}, progress('timerBar', 'ui/progress-gold', { size: full, margin: 6, value: 1 })),
+            sprite('ui/clock', { at: 'left', x: -30, size: [66, 66] }),
+          ),
         ),
         container(
           {
