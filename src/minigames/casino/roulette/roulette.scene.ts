@@ -63,7 +63,7 @@ const board = container(
 );
 
 const wheel = container(
-  { id: 'wheelSpot', size: [440, 440], x: -400, y: 46, upright: { x: -128, y: -124, scale: 0.9 } },
+  { id: 'wheelSpot', size: [440, 440], x: -400, y: 46, upright: { x: -128, y: -138, scale: 0.88 } },
   halo(560, '#ffdc8a', { alpha: 0.45 }),
   container(
     {
@@ -87,7 +87,7 @@ const drawn = container(
     x: -400,
     y: 46,
     alpha: 0,
-    upright: { x: -128, y: -124 },
+    upright: { x: -128, y: -138 },
     states: {
       default: to({ alpha: 0 }),
       ...Object.fromEntries(
