@@ -83,7 +83,9 @@ const pirate = (i: number, picture: string, from: -1 | 1): SourceNode =>
         state: 'away',
       },
       halo(340, i ? '#ffcf3f' : '#d8e4ff', { alpha: 0.8 }),
-      sprite(`${assets}/${picture}`, { size: [230, 230], ...floating(5) }),
+      // The parrot sits on a beam at the screen's edge.
+      i === 0 && sprite(`${assets}/shelf`, { x: -60, y: 112, size: [290, 34] }),
+      sprite(`${assets}/${picture}`, { size: [230, 230], ...(i > 0 && floating(5)) }),
     ),
   );
 
