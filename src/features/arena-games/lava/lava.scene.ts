@@ -141,6 +141,7 @@ const arena = page(
       // It stands on the horizon, beside the island.
       sprite('LavaQuest/crater', { at: 'top', x: 250, y: -122, size: [380, 128], upright: { x: 176, y: -236, size: [560, 244] } }),
       sprite('LavaQuest/sea', { size: full, stretch: 'pan' }),
+      halo(100, '#ffa03a', { at: 'top', y: -70, size: ['140%', 140], alpha: 0.9 }), // glowing haze along the horizon
     ),
   ],
   bubbles,
