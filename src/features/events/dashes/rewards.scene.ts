@@ -157,7 +157,7 @@ const popup = container(
     ),
     column(
       { id: 'layout', margin: [0, 104, 0, 152], gap: 24, fit: 1, upright: { gap: 40, margin: [0, 130, 0, 200] } },
-      container({ id: 'gift', size: [300, 250], upright: { scale: 2.3 } }, openingBox('gift', 210, { y: 50 })),
+      container({ id: 'gift', size: [300, 250], upright: { scale: 1.75 } }, openingBox('gift', 280, { y: 36 })),
       row({ id: 'rewardsHolder', size: ['own', 150], gap: 14, upright: { scale: 1.4 } }),
       nextDash,
       sharpDasher,
