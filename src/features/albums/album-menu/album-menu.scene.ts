@@ -57,8 +57,8 @@ const menu = scene(
             { size: [300, 380], fit: 0.86, y: -26, upright: { size: [450, 570], y: -30 }, ...floating(5, 4200) },
             holder('albumTitlePage', { size: full }, sprite('GlimCards/Album/outside', { size: full })),
             glint(90, { at: 'top right', x: -14, y: 24 }, 3200),
+            text('', 'title', { id: 'albumNameTxt', at: 'bottom', y: 72, size: [440, 60], fontSize: 48 }),
           ),
-          text('', 'title', { id: 'albumNameTxt', at: 'bottom', size: ['96%', 56], fontSize: 42 }),
         ),
         column(
           {
