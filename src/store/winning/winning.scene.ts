@@ -20,7 +20,7 @@ const prizes = column(
   ),
   // Lying, the items stand beside the treasure, so that it can be large.
   row(
-    { size: own, gap: 44, fit: 1, upright: { flow: 'down', gap: 22 } },
+    { size: own, gap: 44, fit: 1, upright: { size: ['100%', 'own'], flow: 'down', gap: 22 } },
     column(
       { id: 'treasure', size: own, gap: 2 },
       column(

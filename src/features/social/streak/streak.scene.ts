@@ -136,9 +136,9 @@ export default [
   scene(
     'SocialStreak/Arena/sceneGrownFire.object',
     container(
-      { size: [240, 220] },
+      { size: [240, 220], upright: { size: [440, 400], scale: 1 } },
       halo(420, campfire.glow, { alpha: 0.7 }),
-      sprite('SocialStreak/fire', { size: [210, 210], ...floating(5) }),
+      sprite('SocialStreak/fire', { size: full, margin: 8, stretch: 'fit', ...floating(5) }),
     ),
   ),
   scene('SocialStreak/Inbox/sceneBanner.object', banner),
