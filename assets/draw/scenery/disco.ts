@@ -52,7 +52,7 @@ export const disco = paintedRoom((p) => {
   };
   return [
     p.shaded(p.strip(0, 0.74), mix('#3c1c78', panel[0], 0.4)),
-    p.row(0, 110, 1, (i) => p.flat(box(-50, 0, 100, 1100), i % 2 ? '#ffffff' : darker(panel[1], 0.2), 0, 0.12)),
+    p.row(0, 110, 1, (i) => p.flat(box(-50, 0, 100, 2400), i % 2 ? '#ffffff' : darker(panel[1], 0.2), 0, 0.12)),
     [-62, -36, -12, 14, 38, 60].map((degrees, i) => p.put(0.5, 0, 1, beam(degrees, festive[i % 5]!))).join(''),
     p.flat(p.strip(0.73), darker(panel[1], 0.5)),
     p.put(0.5, 0.735, 1, each(8, tile)),
