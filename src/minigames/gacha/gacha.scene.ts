@@ -236,6 +236,10 @@ export default [
   scene(`${folder}/sceneGrabAndGo.object`, captionButton('grabBtn', 'gacha_grab', { colour: 'blue', size: full, fontSize: 40 })),
   scene(
     `${folder}/scenePickAgain.object`,
-    container({}, text('gacha_pickAgain', 'label-small', { at: 'top', y: -26, fontSize: 24 }), holder('buyHolder', { size: full })),
+    container(
+      {},
+      text('gacha_pickAgain', 'label-small', { at: 'top', y: -32, fontSize: 24 }),
+      holder('buyHolder', { size: full, scale: 1.3 }),
+    ),
   ),
 ];
