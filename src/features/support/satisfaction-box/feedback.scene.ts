@@ -20,7 +20,7 @@ const reason = button(
   'reasonWidget',
   { size: [296, 60] },
   choice('reasonStates', mark('check', 26, { at: 'left', x: 12 })),
-  text('', 'label-small', { id: 'reasonsTxt', size: full, margin: [42, 4, 16, 6], fontSize: 26 }),
+  text('', 'label-small', { id: 'reasonsTxt', size: full, margin: [40, 4, 40, 6], fontSize: 26 }),
 );
 
 const lines = (count: number) => to({ alpha: [0, 1], y: count > 4 ? 0 : -10 }, 200);
