@@ -72,6 +72,7 @@ export default scene(
       size: [190, 200],
       wrap: true,
       fontSize: 50,
+      narrow: { at: 'top', x: 0, y: 40, scale: 1.6, size: [620, 70] },
       upright: { at: 'top', x: 0, y: 74, size: [680, 80] },
     }),
     container(
