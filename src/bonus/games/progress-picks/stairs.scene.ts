@@ -35,7 +35,7 @@ const stair = (i: number): SourceNode =>
     },
     sprite(`${assets}/step`, { size: full }),
     text('', 'amount', { id: 'value', y: 6, size: [104, 40], fontSize: 32 }),
-    container({ id: `seat_${i}`, y: -78, size: [2, 2], upright: { x: (i % 2 ? 1 : -1) * 40, y: -62 } }), // at its end, so that the next one can be read
+    container({ id: `seat_${i}`, y: -78, size: [2, 2], upright: { x: (i % 2 ? 1 : -1) * 70, y: -70 } }), // at its end, so that the next one can be read
   );
 
 const coin = (i: number): SourceNode => {
@@ -79,7 +79,7 @@ export default scene(
             size: [120, 120],
             x: -520,
             y: 110,
-            upright: { scale: 0.62 },
+            upright: { scale: 0.9 },
             states: { hop: [sound('coin'), on('climberBody', to({ y: -50 }, 130), to({ y: 0 }, 130, 'in'))] },
           },
           container({ id: 'climberBody' }, sprite(`${assets}/rabbit`, { size: full })),
