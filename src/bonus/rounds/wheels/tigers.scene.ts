@@ -44,7 +44,7 @@ const title = (x: number) =>
   heading('round_tigers', {
     x,
     y: 4,
-    ...(x > 0 && { narrow: { y: 120 } }),
+    narrow: x > 0 ? { y: 120 } : { y: 24, scale: 1.4 },
     size: [720, 66],
     fontSize: 50,
     upright: { x: 0, y: 60, size: [680, 80] },
@@ -117,6 +117,7 @@ const tiger = (i: number): SourceNode =>
       size: [136, 136],
       touchable: false,
       y: (i - 1.5) * 146,
+      narrow: { y: (i - 1.5) * 178, scale: 1.16 },
       upright: { x: (i - 1.5) * 164, y: 0 },
       states: {
         up: [to({ brightness: 1, alpha: 1 }), wait(i * 140), forever(to({ scale: 1.08 }, 380), to({ scale: 1 }, 380), wait(500))],
@@ -135,6 +136,7 @@ const line = (i: number): SourceNode =>
       size: [390, 96],
       x: (i % 2 ? 1 : -1) * 206,
       y: (Math.floor(i / 2) - 1.5) * 110,
+      narrow: { y: (Math.floor(i / 2) - 1.5) * 172, scale: 1.04 },
       upright: { x: (i % 2 ? 1 : -1) * 172, scale: 0.84, y: (Math.floor(i / 2) - 1.5) * 112 },
       states: {
         default: [to({ brightness: 1, saturation: 1 }), on('shine', to({ alpha: 0 }, 90))],
@@ -175,6 +177,7 @@ const secondRound = container(
       x: -520,
       y: 24,
       size: [180, 600],
+      narrow: { x: -534, y: 40 },
       upright: { x: 0, y: -400, size: [690, 170] },
       states: { show: [par(to({ alpha: [0, 1] }, 200), to({ scale: [0.4, 1] }, 460, 'spring'))], static: to({ alpha: 1, scale: 1 }) },
     },
@@ -185,13 +188,20 @@ const secondRound = container(
       id: 'multipliers',
       x: -16,
       y: 26,
+      narrow: { x: -10, y: 40 },
       upright: { x: 0, y: 0 },
       states: { show: to({ alpha: [0, 1], y: [-60, 0] }, 460), static: to({ alpha: 1, y: 0 }), dimmed: to({ brightness: 0.85 }, 200) },
     },
     range(lines).map(line),
   ),
   container(
-    { x: 520, y: 10, size: [200, 420], upright: { x: 0, at: 'bottom', y: -70, size: [620, 260] } },
+    {
+      x: 520,
+      y: 10,
+      size: [200, 420],
+      narrow: { x: 526, y: 30, size: [200, 560] },
+      upright: { x: 0, at: 'bottom', y: -70, size: [620, 260] },
+    },
     container(
       {
         id: 'total',
