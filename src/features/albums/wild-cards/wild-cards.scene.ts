@@ -192,10 +192,10 @@ const expiration = scene(
   'WildCard/Expiration/sceneWildCardExpirationPopup@.object',
   message(
     { size: [720, 430], title: 'wild_leave_title', ground: 'blue' },
-    sprite('WildCard/Expiration/hourglass', { at: 'left', x: 6, y: -46, size: [170, 170], ...floating(5) }),
+    sprite('WildCard/Expiration/hourglass', { at: 'left', x: 20, y: -52, size: [210, 210], ...floating(5) }),
     column(
-      { at: 'top right', y: 16, size: [440, 'own'], gap: 14 },
-      text('wild_leave_text', 'body', { size: ['100%', 'own'], wrap: true, fontSize: 28 }),
+      { at: 'right', y: -52, size: [430, 'own'], gap: 20 },
+      text('wild_leave_text', 'body', { size: ['100%', 'own'], wrap: true, fontSize: 31 }),
       timerChip({ size: [270, 54] }),
     ),
     row(
