@@ -1,6 +1,6 @@
 import { container, full, looks, on, par, repeat, scene, sound, sprite, text, to, wait } from '../../../engine/scenes/source.ts';
 import { floating, halo } from '../../../framework/look/parts.ts';
-import { cellsOf, roundStage } from '../look.ts';
+import { cellsOf, heading, roundStage } from '../look.ts';
 import { letters, multiplierTile, offerBoard, thing } from './deal.look.ts';
 import { multipliers, things } from './deal.ts';
 
@@ -19,6 +19,12 @@ export default scene(
       tint: '#ffb0d8',
       ribbon: 'red',
     },
+    // Lying, the pigs leave it no room.
+    heading('round_piggies', {
+      gone: true,
+      narrow: { gone: false, y: 0, size: [760, 90] },
+      upright: { gone: false, y: 36, size: [680, 90] },
+    }),
     container({
       id: 'sound_round',
       size: [0, 0],
@@ -31,7 +37,7 @@ export default scene(
     }),
     container({ id: 'sound_item_pick', size: [0, 0], states: { default: to({ alpha: 1 }), play: sound(`${assets}/oink`) } }),
     container(
-      { id: 'pen', x: -60, y: 40, size: [660, 560], upright: { x: 0, y: 66, size: [690, 640] } },
+      { id: 'pen', x: -60, y: 40, size: [660, 560], narrow: { x: -58, y: 70, scale: 1.08 }, upright: { x: 0, y: 66, size: [690, 640] } },
       places.map((place, i) =>
         thing(i, {
           size: [128, 118],
@@ -44,7 +50,14 @@ export default scene(
       ),
     ),
     container(
-      { id: 'wolf', x: -510, y: -30, size: [230, 420], upright: { x: 0, at: 'bottom', y: -36, size: [690, 260] } },
+      {
+        id: 'wolf',
+        x: -510,
+        y: -30,
+        size: [230, 420],
+        narrow: { x: -528, y: 0 },
+        upright: { x: 0, at: 'bottom', y: -36, size: [690, 260] },
+      },
       container(
         {
           id: 'hammer',
@@ -93,7 +106,14 @@ export default scene(
     letters('mascot_letters', 60, comesAndGoes),
     offerBoard('#200c2c', '#ffb0d8', `${assets}/wolf`, { margin: [0, 0, 290, 0], upright: { margin: [0, 400, 0, 0] } }),
     container(
-      { id: 'ladder', x: 500, y: 30, size: [280, 620], upright: { x: 0, y: -500, size: [690, 260] } },
+      {
+        id: 'ladder',
+        x: 500,
+        y: 30,
+        size: [280, 620],
+        narrow: { x: 480, y: 66, scale: 1.16 },
+        upright: { x: 0, y: -500, size: [690, 260] },
+      },
       multipliers.map((_, i) =>
         multiplierTile(i, [132, 68], {
           x: (i < 8 ? -1 : 1) * 70,
