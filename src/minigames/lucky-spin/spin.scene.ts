@@ -95,7 +95,7 @@ const reel = (tag: SceneTag, i: number): SourceNode =>
 
 const machine = (tag: SceneTag, theme: Theme): SourceNode =>
   container(
-    { id: 'machineBox', size: [680, 560], y: 2, upright: { y: -286 } },
+    { id: 'machineBox', size: [680, 560], y: 2, narrow: { x: -36, y: -44, scale: 1.14 }, upright: { y: -286 } },
     halo(1000, theme.glow, { alpha: 0.6 }),
     holder('machineImage', { at: 'bottom', y: 8, size: [680, 484] }, sprite(`${tag}/present`, { size: full })),
     clip(
@@ -199,11 +199,11 @@ const spin = (tag: SceneTag, { theme, coin }: (typeof wrappings)[SceneTag]): Sou
     container(
       { safe: true },
       container(
-        { size: [1260, 700], fit: 1, upright: { size: [712, 1430] } },
+        { size: [1260, 700], fit: 1, narrow: { size: [1260, 930] }, upright: { size: [712, 1430] } },
         machine(tag, theme),
         holder(
           'titleImage',
-          { at: 'top', y: 0, size: [640, 66], upright: { y: 22 } },
+          { at: 'top', y: 0, size: [640, 66], narrow: { y: 10, scale: 1.25 }, upright: { y: 22 } },
           text('', 'title', { id: 'titleTxt', size: full, fontSize: 50 }),
         ),
         column(
@@ -214,6 +214,7 @@ const spin = (tag: SceneTag, { theme, coin }: (typeof wrappings)[SceneTag]): Sou
             size: ['own', 'own'],
             gap: 2,
             margin: [8, 8, 8, 8],
+            narrow: { at: 'bottom', x: 0, y: -44, columns: 3, gap: 6, scale: 1.2 },
             upright: { at: 'bottom', x: 0, y: -300, columns: 2, gap: 6, scale: 1.36 },
           },
           multipliersOrder.map((id, i) => container({ size: [244, 58] }, well({}), payRow(tag, id, i))),
@@ -272,6 +273,7 @@ const spin = (tag: SceneTag, { theme, coin }: (typeof wrappings)[SceneTag]): Sou
             y: 150,
             size: [270, 240],
             hidden: true,
+            narrow: { x: 10, scale: 0.86 },
             upright: { at: 'bottom', x: 0, y: -52, size: [700, 250] },
             states: {
               show: [to({ visible: true }), to({ scale: [0.6, 1] }, 360, 'spring')],
@@ -312,6 +314,7 @@ const spin = (tag: SceneTag, { theme, coin }: (typeof wrappings)[SceneTag]): Sou
           x: 54,
           y: -50,
           size: [230, 70],
+          narrow: { at: 'left', x: 0, y: 0, size: [220, 70] },
           upright: { at: 'top', x: 0, y: 92, size: [420, 62] },
         }),
         holder('lbrHolder', { at: 'bottom left', x: 4, y: -4, size: [44, 44] }),
