@@ -8,17 +8,19 @@ const option = scene(
   'ExternalPayments/sceneOption.object',
   button(
     'optionBtn',
-    { size: [600, 92] },
+    { size: [660, 92] },
     looks(
       { id: 'optionStates' },
       { off: card(themes.night), on: card(themes.ocean, { edge: 'gold' }, mark('check', 40, { at: 'right', x: -18 })) },
     ),
     holder('optionIcon', { at: 'left', x: 14, size: [68, 68] }),
-    text('', 'label', { id: 'optionTxt', size: full, margin: [96, 8, 280, 10], align: 'left' }),
+    text('', 'label', { id: 'optionTxt', size: full, margin: [96, 8, 338, 10], align: 'left' }),
     row(
-      { at: 'right', x: -72, gap: 6 },
+      { at: 'right', x: -72, gap: 6, collapseEmptyText: true },
       sprite('ui/coin', { id: 'coinsIcon', size: [34, 34] }),
+      text('', 'number', { id: 'coinsTxt', fontSize: 26 }),
       sprite('ui/gem', { id: 'gemsIcon', size: [34, 34] }),
+      text('', 'number', { id: 'gemsTxt', fontSize: 26 }),
       text('external_for', 'caption'),
       text('', 'amount', { id: 'optionPriceTxt' }),
     ),
@@ -28,7 +30,7 @@ const option = scene(
 const methods = scene(
   'ExternalPayments/scenePaymentMethods@.object',
   tool(
-    { size: [660, 530], title: 'external_title', icon: 'globe', close: 'closeBtn' },
+    { size: [720, 530], title: 'external_title', icon: 'globe', close: 'closeBtn' },
     column({ id: 'options', at: 'top', gap: 10 }),
     captionButton('payBtn', 'external_continue', { at: 'bottom', size: [300, 84] }),
   ),
