@@ -30,12 +30,12 @@ const side = (title: string, percentId: string, featuresId: string): SourceNode 
   );
 
 const rankUp = present(
-  { size: [640, 520], title: 'rank_up_title', ground: 'purple', close: 'closeBtn' },
+  { size: [640, 540], title: 'rank_up_title', ground: 'purple', close: 'closeBtn' },
   rays(620, '#ffe9a0', { y: -40, alpha: 0.5 }),
   sprite('rank_up/laurel', { y: -72, size: [276, 276], ...floating(4) }),
   holder('rankHolder', { y: -77, size: [128, 128], scale: 1.28 }),
   glint(70, { x: 112, y: -132 }, 2600),
-  text('', 'title', { id: 'rankTxt', at: 'bottom', y: -92, size: [520, 50] }),
+  text('', 'title', { id: 'rankTxt', at: 'bottom', y: -102, size: [520, 50] }),
   captionButton('benefitsBtn', 'rank_benefits', { at: 'bottom', y: -4, size: [300, 80] }),
 );
 
