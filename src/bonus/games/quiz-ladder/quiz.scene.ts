@@ -205,10 +205,12 @@ const turnButton = (id: string, assets: string, look: Look) =>
 const walkAway = covering(
   'wolk_away_pop_up',
   container(
-    { size: [680, 430], fit: 0.93 },
+    { size: [680, 430], y: 60, fit: 0.93 },
+    halo(460, '#ffe9a0', { at: 'top', y: -270, alpha: 0.8 }),
     sprite('ui/popup-purple', { size: full }),
-    text('quiz_walk_away_title', 'title', { at: 'top', y: 34, size: [600, 60], fontSize: 46 }),
-    text('', 'amount', { id: 'win_txt', y: -46, size: [600, 90], fontSize: 80 }),
+    sprite('ui/coins-5', { at: 'top', y: -172, size: [280, 218], stretch: 'fit', ...floating(5) }),
+    text('quiz_walk_away_title', 'title', { at: 'top', y: 50, size: [600, 60], fontSize: 46 }),
+    text('', 'amount', { id: 'win_txt', y: -38, size: [600, 90], fontSize: 80 }),
     looks(
       { id: 'jack_pot_info', y: 46, size: [600, 70] },
       Object.fromEntries(
