@@ -44,7 +44,7 @@ const turning = (kind: 'coins' | 'sun' | 'scorpion', ...then: States[string][]) 
 const dark = to({ brightness: 0.5 }, 160);
 
 const stoneStates: States = {
-  closed: [on('stone', to({ brightness: 0.62 }))],
+  closed: [on('stone', to({ brightness: 0.8 }))],
   intro: [on('stone', to({ brightness: 1 }, 200)), to({ y: -16 }, 130), to({ y: 0 }, 260, 'spring')],
   up: on('stone', repeat(Infinity, to({ brightness: 1.22 }, 600), to({ brightness: 1 }, 600))),
   win: turning('coins', on('light', to({ alpha: 0.9 }, 160))),
