@@ -190,7 +190,7 @@ function wideTimer({ x = 0, narrow, upright, ...place }: Look): Look {
     ...place,
     size: [300, 46],
     x: moved(x),
-    narrow: { ...narrow, size: [268, 46], x: moved(narrow?.x, 52) },
+    narrow: { ...narrow, size: [268, 46], x: moved(narrow?.x, 38) },
     upright: { ...upright, x: moved(upright?.x) },
   };
 }
