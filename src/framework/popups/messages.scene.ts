@@ -28,8 +28,12 @@ const generic = scene(
   path('sceneGenericPopup'),
   message(
     { size: [700, 410], title: '', close: 'closeBtn' },
-    container(heroPlace, halo(280, '#ffe9a0', { alpha: 0.6 }), holder('heroIcon', { size: full })),
-    body({ ...besideHero, fontSize: 31 }),
+    container(
+      { ...heroPlace, upright: { ...heroPlace.upright, y: -286 } },
+      halo(280, '#ffe9a0', { alpha: 0.6 }),
+      holder('heroIcon', { size: full }),
+    ),
+    body({ ...besideHero, fontSize: 34 }),
     row(
       {
         id: 'buttons',
@@ -81,7 +85,12 @@ const contactSupport = scene(
 
 const small = scene(
   path('sceneSmallGenericPopup'),
-  message({ size: [540, 330], title: '', close: 'closeBtn' }, body({ margin: [8, 4, 8, 92] }), okButton),
+  message(
+    { size: [600, 350], title: '', close: 'closeBtn' },
+    container({ ...heroPlace, upright: { ...heroPlace.upright, y: -254 } }, hero('kit/mascot')),
+    body({ ...besideHero, fontSize: 30 }),
+    okButton,
+  ),
 );
 
 export default [generic, generalError, connectionLost, contactSupport, small, ...scrollBarScenes('Popups/CommonPopups')];
