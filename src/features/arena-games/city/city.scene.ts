@@ -508,9 +508,11 @@ const preview = container(
     }),
   ),
   halo(360, theme.glow, { y: 30, upright: { x: -190 } }),
-  sprite('GlimCity/FeaturePreview/castle', { x: -110, y: 44, size: [130, 130], upright: { x: -270, y: 20 } }),
-  sprite('GlimCity/FeaturePreview/wheel', { x: 110, y: 44, size: [130, 130], upright: { x: -110, y: 20 } }),
+  sprite('GlimCity/FeaturePreview/castle', { x: -110, y: 44, size: [130, 130], upright: { x: -280, y: 20 } }),
+  sprite('GlimCity/FeaturePreview/wheel', { x: 110, y: 44, size: [130, 130], upright: { x: -120, y: 20 } }),
   sprite('GlimCity/FeaturePreview/beaver', { y: 60, size: [170, 170], ...floating(6, 1500), upright: { x: -190, y: 40 } }),
+  // Windows are lit behind the words.
+  halo(100, '#0c0c38', { at: 'top', y: -20, size: [460, 190], alpha: 0.85, upright: { x: 140 } }),
   text('city_title', 'title', { at: 'top', y: 18, size: ['88%', 64], fontSize: 46, upright: { x: 140, size: ['52%', 64] } }),
   text('', 'label', { id: 'housesTxt', at: 'top', y: 84, size: ['84%', 36], fontSize: 25, upright: { x: 140, size: ['50%', 36] } }),
   captionButton('playButton', 'arena_play', { at: 'bottom', y: -24, size: [220, 74], upright: { x: 140 } }),
