@@ -114,6 +114,7 @@ export default scene(
               {},
               halo(100, '#0a0216', { y: 560, size: [1040, 130], alpha: 0.8, upright: { y: 690, size: [820, 130] } }),
               sprite(`${assets}/cloth-${game}`, { y: 430, size: [800, 260], upright: { y: 495, size: [620, 390] } }),
+              sprite(`${assets}/awning-${game}`, { y: 362, size: [824, 110], upright: { size: [644, 120] } }),
               sprite(`${assets}/awning-${game}`, { size: full }),
             ),
           ]),
