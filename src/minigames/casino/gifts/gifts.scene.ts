@@ -137,27 +137,30 @@ export default [
       'gift',
       {},
       table(
-        dealer({ at: 'bottom left', x: 10, y: -34, scale: 0.9, upright: { x: 160, y: -108, scale: 1.6 } }),
+        dealer({ at: 'bottom left', x: 10, y: -34, scale: 0.9, upright: { x: 130, y: -108, scale: 1.35 } }),
         felt('blue', { at: 'bottom', y: 96, size: [1256, 200], upright: { y: 150, size: [712, 260] } }),
         onTable,
         text('', 'title', { id: 'titleTxt', at: 'top', y: 40, size: ['94%', 76], fontSize: 58, narrow: { y: -38 }, upright: { y: 84 } }),
-        row(
-          {
-            id: 'giftCards',
-            size: ['own', 'own'],
-            gap: 44,
-            fit: 0.88,
-            at: 'top',
-            y: 144,
-            narrow: { y: 52, scale: 1.1 },
-            upright: { gap: 14, y: 184, fit: 0.98, flow: 'down', columns: 3 },
-            states: {
-              open: cards.map((i) => visible(`back_${i}`, false)),
-              closed: cards.map((i) => visible(`back_${i}`)),
-              ...Object.fromEntries(cards.map((i) => [`chosen_${i}`, turned(i)])),
+        container(
+          { upright: { at: 'top', y: 184, size: ['100%', 540] } }, // above the dealer's eyes
+          row(
+            {
+              id: 'giftCards',
+              size: ['own', 'own'],
+              gap: 44,
+              fit: 0.88,
+              at: 'top',
+              y: 144,
+              narrow: { y: 52, scale: 1.1 },
+              upright: { gap: 14, y: 0, fit: 0.98, flow: 'down', columns: 3 },
+              states: {
+                open: cards.map((i) => visible(`back_${i}`, false)),
+                closed: cards.map((i) => visible(`back_${i}`)),
+                ...Object.fromEntries(cards.map((i) => [`chosen_${i}`, turned(i)])),
+              },
             },
-          },
-          cards.map(giftCard),
+            cards.map(giftCard),
+          ),
         ),
         captionButton('btnCollect', 'casino_gift_go', { at: 'bottom', y: -4, size: [300, 92], upright: { y: 66 } }),
       ),
