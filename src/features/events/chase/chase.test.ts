@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
-import { deliver, ordersOn } from '../../../stand-in/sales.ts';
+import { asPaid, deliver, inCoins, ordersOn } from '../../../stand-in/sales.ts';
 import { days, minutes } from '../../../stand-in/time.ts';
 import { skuOf, SkuId } from '../../../store/rewards/api.ts';
 import { type UserBonus, userBonuses } from '../../../store/user-bonuses/api.ts';
@@ -160,6 +160,16 @@ test('a pass that is paid after the last second brings what the chase had earned
       { type: 'pass', step: 25 },
     ],
   ]);
+});
+
+test('whoever pays for the pass on two devices gets coins for the second payment', () => {
+  const server = new GameServer({ ...chaseStandIn, ...userBonusStandIn });
+  server.change((player) => {
+    switchFor(player, { xHunt: true });
+    const order = ordersOn(player, 'X_HUNT_PASS')[0]!;
+    deliver(player, asPaid(player, order));
+    expect(asPaid(player, order).items).toEqual(inCoins(player, order).items);
+  });
 });
 
 test('a chase that ends over its open road closes it, and pays the prize that waited there', async () => {

@@ -9,7 +9,7 @@ import { coinsWorthBets, type Item, item } from '../../../stand-in/inventory.ts'
 import { operators, picture } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
-import { sells } from '../../../stand-in/sales.ts';
+import { inCoins, type Order, sells } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { dayNumber, passIsOnSale, seasonal } from '../../../stand-in/time.ts';
 import { holdBonus } from '../../../store/user-bonuses/stand-in.ts';
@@ -75,6 +75,8 @@ hears(LoggedIn, (player) => {
   walk(player, 'DAY');
 });
 
+/** Paid on two devices at once, the second payment brings coins instead. */
+const hasItAlready = (player: Player, { season }: Order) => chaseOf(player).season.id === season && chaseOf(player).hasPass;
 sells(
   'X_HUNT_PASS',
   (player) => {
@@ -83,10 +85,12 @@ sells(
     return isForSale ? [{ cost: 4.99, items: [item(SkuId.COINS, coinsFor(player, 2))], season: season.id }] : [];
   },
   {
+    asPaid: (player, order) => (hasItAlready(player, order) ? inCoins(player, order) : order),
     // The payment counts for the chase in which it was begun, even if another one runs by now.
-    bought(player, { season }) {
+    bought(player, order) {
+      const { season } = order;
       const [own, last] = [chaseOf(player), lastOf(player)];
-      if (own.season.id === season && own.hasPass) return;
+      if (hasItAlready(player, order)) return;
       if (own.season.id === season) own.hasPass = true;
       const reached = own.season.id === season ? own.steps : last.season === season ? last.steps : 0;
       for (const stop of stops) if (stop.steps <= reached) hold(player, Number(season), stop, 'pass');
