@@ -12,11 +12,13 @@ import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
 import { getCoinsAmount, SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { SmashAhead } from './api.ts';
+import parts from './index.ts';
 import { rewardItem, showInitialGame, showLevelsAppearing } from './model.ts';
 import { smashAhead } from './module.ts';
 import { SmashAheadPickedItemId, SmashAheadServer } from './server.ts';
 import drawn from './smash.scene.ts';
 import { buildWall, smashAheadStandIn } from './stand-in.ts';
+import { smashGames } from './state.ts';
 
 function newServer(): GameServer {
   const server = new GameServer(smashAheadStandIn, paymentPageStandIn, currencyStandIn);
@@ -68,6 +70,20 @@ test('the player smashes a stone, stops, and takes what was behind it', async ()
   await visit;
   await expect.poll(() => session.get(wallet).shown).toBe(before + getCoinsAmount(won));
   expect((await server.ask(SmashAheadServer.getState)).state!.games).toEqual([]);
+});
+
+test('whoever plays a wall that was found in a machine reads what it has brought', async () => {
+  const server = newServer();
+  server.change((player) => buildWall(player, false));
+  const { session, tap, leaveLobby } = await startGame([smashAhead], server, drawn);
+  leaveLobby();
+  await session.get(smashGames).refresh();
+  for (const begin of parts.game!) void begin(session);
+  await tap('sceneFound.object#okBtn');
+  await tap('stoneBtn', 0);
+  await tap('grabAndGoBtn');
+  await tap('sceneGrabAndGo@.object#quitBtn');
+  await tap('sceneWinningPopup@.object#okBtn');
 });
 
 test('the treasure ends a wall, whatever the server calls it', async () => {
