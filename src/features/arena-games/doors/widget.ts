@@ -5,6 +5,7 @@ import { showBadge, showTimeLeft } from '../../../framework/views/kit-views.ts';
 import { isSeen } from '../../../framework/views/nodes.ts';
 import { build, button, fetchAssets, holder, label, progress, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
 import { addToShowingQueue } from '../../../framework/widgets/notices.ts';
+import { bringIntoView } from '../../../framework/widgets/reveal.ts';
 import { widgetAnchor } from '../../../framework/widgets/tile.ts';
 import { showFeatureWidget } from '../../../framework/widgets/widget.ts';
 import { type PickGame, progressUpdated, totalPicksAmount } from '../../../minigames/pick-games/api.ts';
@@ -67,7 +68,7 @@ const Seen = saved({ DoorsGameOpenedFor: text });
 async function handleOnBoarding(host: Host): Promise<boolean> {
   if (!widgetAnchor(host, widgetType)) return false;
   const isRead = await interrupt(host, { rank: 'news', in: ['LOBBY', 'GAME'] }, async (me) => {
-    const place = widgetAnchor(me, widgetType); // the player may be in another room by now
+    const place = await bringIntoView(me, { widget: widgetType }); // the player may be in another room by now
     if (!place) return false;
     const step = { text: words(me, 'doors_tutorialWidget'), highlight: [place], finger: place, until: { button: place } };
     return tutorial(me, 'doors-widget', 'Remote', [step]);
