@@ -75,6 +75,7 @@ test('the player smashes a stone, stops, and takes what was behind it', async ()
 test('whoever plays a wall that was found in a machine reads what it has brought', async () => {
   const server = newServer();
   server.change((player) => buildWall(player, false));
+  const before = server.change((player) => player.coins);
   const { session, tap, leaveLobby } = await startGame([smashAhead], server, drawn);
   leaveLobby();
   await session.get(smashGames).refresh();
@@ -84,6 +85,7 @@ test('whoever plays a wall that was found in a machine reads what it has brought
   await tap('grabAndGoBtn');
   await tap('sceneGrabAndGo@.object#quitBtn');
   await tap('sceneWinningPopup@.object#okBtn');
+  await expect.poll(() => session.get(wallet).shown).toBeGreaterThan(before);
 });
 
 test('the treasure ends a wall, whatever the server calls it', async () => {
