@@ -32,7 +32,11 @@ const prizes = column(
         ),
         text('', 'amount', { id: 'mainSkuTxt', fontSize: 60 }),
       ),
-      withIcon('ui/coin', 72, text('', 'amount', { id: 'coinsTxt', fontSize: 80 }), { id: 'coinsRow', fit: 1, upright: { scale: 1.3, fit: 0.74 } }),
+      withIcon('ui/coin', 72, text('', 'amount', { id: 'coinsTxt', fontSize: 80 }), {
+        id: 'coinsRow',
+        fit: 1,
+        upright: { scale: 1.3, fit: 0.74 },
+      }),
     ),
     column({ id: 'skuRows', size: own, gap: 16, upright: { size: ['100%', 'own'] } }),
   ),
