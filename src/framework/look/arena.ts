@@ -124,8 +124,8 @@ const compositions: Readonly<Record<ArenaKind, Composition>> = {
   marquee: {
     content: { margin: [28, 62, 352, 24], narrow: { margin: [26, 62, 314, 24] }, upright: { margin: [24, 72, 24, 328] } },
     side: { at: 'top right', x: -28, y: 58, narrow: { x: -24 }, upright: { at: 'bottom right', x: -24, y: -28 } },
-    hero: { at: 'bottom right', x: -8, y: -8, narrow: { x: 9, scale: 0.92 }, upright: { at: 'bottom left', x: -10, y: 10 } },
-    aboveTimer: { x: -45, y: -62, scale: 0.78, narrow: { x: -34, scale: 0.75 }, upright: { x: -10, y: 10, scale: 1 } },
+    hero: { at: 'bottom right', x: -8, y: -8, narrow: { x: 9, scale: 0.92 }, upright: { at: 'bottom left', x: 14, y: 6, scale: 0.88 } },
+    aboveTimer: { x: -45, y: -62, scale: 0.78, narrow: { x: -34, scale: 0.75 }, upright: { x: 14, y: 6, scale: 0.88 } },
     timer: { at: 'bottom right', x: -68, y: -18, narrow: { x: -51 }, upright: { at: 'bottom right', x: -69, y: -256 } },
     info: { at: 'top left', x: -16, y: -16 },
     close: { at: 'top right', x: 16, y: -16 },

@@ -19,7 +19,7 @@ import {
 import { arena, themedFrame, themedRibbon } from '../../../framework/look/arena.ts';
 import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
 import { priceButton, tab } from '../../../framework/look/controls.ts';
-import { halo, progressBar, sideBar } from '../../../framework/look/parts.ts';
+import { floating, halo, progressBar, sideBar } from '../../../framework/look/parts.ts';
 import { arriving } from '../../../framework/look/popups.ts';
 import { card, golden, well } from '../../../framework/look/theme.ts';
 import { milestone, track } from '../../../framework/look/tiles.ts';
@@ -94,9 +94,9 @@ export default [
             gap: 10,
             padding: 4,
             centersFew: true,
-            upright: fullAt(1.16),
+            upright: fullAt(1.4),
           }),
-          sideBar('cards', { at: 'bottom', y: -2, size: ['94%', 6] }),
+          sideBar('cards', { at: 'bottom', y: 2, size: ['94%', 6] }),
           text('dashes_noMissions', 'body', { id: 'noMissionsTxt', size: ['70%', 'own'], wrap: true, fontSize: 30, hidden: true }),
         ),
         // Lying, there is room for one of them: the streak covers the track.
@@ -120,7 +120,8 @@ export default [
         { size: full, margin: [32, 60, 32, 28], gap: 14 },
         row(
           { size: ['100%', '100%'], gap: 18 },
-          sprite('Dashes/MachineIcon/stopwatch', { size: [120, 120] }),
+          // It breaks through the frame.
+          container({ size: [160, 130] }, sprite('Dashes/MachineIcon/stopwatch', { x: -44, y: 8, size: [256, 256], ...floating(5) })),
           column(
             { size: [320, 'own'], gap: 12 },
             text('', 'label', { id: 'offerTxt', size: [320, 'own'], wrap: true, fontSize: 32 }),

@@ -26,7 +26,9 @@ import { priceButton, showingOnly, timerChip } from '../../../framework/look/con
 import { progressBar, withIcon } from '../../../framework/look/parts.ts';
 import { card, golden, type Theme } from '../../../framework/look/theme.ts';
 import { tick } from '../../../framework/look/tiles.ts';
-import { blazing, cardHeight, cardWidths, powerful, stadium } from './theme.ts';
+import { blazing, cardHeight, cardWidths, powerful, stadium, tallCard } from './theme.ts';
+
+const cardSize = (width: number | 'own') => ({ size: [width, cardHeight], upright: { size: [width, tallCard] } }) as const;
 
 /** Its place in the set hangs over the card like a starting number. */
 const startNumber = (theme: Theme, place: Look = {}): SourceNode =>
@@ -44,13 +46,25 @@ const cardStates = showingOnly({
   done: ['cardDone'],
 });
 
+/** Beside the gift, the room for the button is free until there is something to collect. */
+const wideStates: States = Object.fromEntries(
+  Object.entries(cardStates).map(([name, shown]) => [
+    name,
+    [
+      shown,
+      on('rewardsHolder', to({ x: name === 'active' ? 152 : 0 })),
+      on('giftBtn', to(name === 'active' ? { y: 26, scale: 1.14 } : { y: 0, scale: 1 })),
+    ],
+  ]),
+);
+
 const gift = (look: BoxLook, size: number, place = {}): SourceNode =>
   button('giftBtn', { size: [size + 20, size + 20], ...place }, holder('giftHolder', {}, openingBox(look, size, { y: size * 0.12 })));
 
 /** Of a folded one only a strip on the left is seen. */
 const narrow = (theme: Theme, look: BoxLook, isFolded = false): SourceNode =>
   container(
-    { id: 'containerDashes', at: 'left', size: [cardWidths.regular, cardHeight], state: 'active', states: cardStates },
+    { id: 'containerDashes', at: 'left', ...cardSize(cardWidths.regular), state: 'active', states: cardStates },
     card(theme, { margin: [0, 8, 0, 0] }),
     card(theme, { id: 'cardReady', edge: 'gold', margin: [0, 8, 0, 0] }),
     gift(look, 108, { at: 'top', y: 48, hidden: isFolded }),
@@ -62,17 +76,17 @@ const narrow = (theme: Theme, look: BoxLook, isFolded = false): SourceNode =>
     startNumber(theme, isFolded ? { x: -2, size: [46, 48] } : {}),
   );
 /** One that is done makes room: the next card covers most of it. */
-const folded = (theme: Theme, look: BoxLook): SourceNode => container({ size: [cardWidths.folded, cardHeight] }, narrow(theme, look, true));
+const folded = (theme: Theme, look: BoxLook): SourceNode => container(cardSize(cardWidths.folded), narrow(theme, look, true));
 
 /** The mission has the super dash for itself again when a booster is over. */
 const missionStates: States = { ToStart: to({ alpha: 1 }), ColapseMissionAnim: [to({ alpha: 0.3 }, 200), to({ alpha: 1 }, 300)] };
 
-const wide = (theme: Theme, look: BoxLook, head: Child = startNumber(theme), states: States = cardStates): SourceNode =>
+const wide = (theme: Theme, look: BoxLook, head: Child = startNumber(theme), states: States = wideStates): SourceNode =>
   container(
-    { id: 'containerDashesWide', size: [cardWidths.wide, cardHeight], state: 'active', states },
+    { id: 'containerDashesWide', ...cardSize(cardWidths.wide), state: 'active', states },
     card(theme, { edge: 'gold', margin: [0, 8, 0, 0] }),
     card({ ...theme, light: golden.dark }, { id: 'cardReady', edge: 'gold', margin: [0, 8, 0, 0] }),
-    gift(look, 132, { at: 'top left', x: 10, y: 52 }),
+    gift(look, 132, { at: 'top left', x: 10, y: 52, upright: { y: 80 } }),
     row({ id: 'rewardsHolder', at: 'bottom left', x: 20, y: -14, size: ['own', 76] }),
     column(
       { size: full, margin: [172, 34, 18, 92], gap: 8 },
@@ -152,7 +166,7 @@ const indicator = container(
 const sharpDasher = container(
   {
     id: 'sharpDasherPanel',
-    size: [cardWidths.sharpDasher, cardHeight],
+    ...cardSize(cardWidths.sharpDasher),
     hidden: true,
     states: { OpenPanel: unfolded, ColapsePanel: folds },
   },
@@ -212,7 +226,7 @@ const superStates = showingOnly({
 });
 
 const extraTime = container(
-  { id: 'extraTime', hidden: true, size: [cardWidths.extraTime, cardHeight] },
+  { id: 'extraTime', hidden: true, ...cardSize(cardWidths.extraTime) },
   card(golden, { edge: 'gold', margin: [0, 8, 0, 0] }),
   sprite('Dashes/MachineIcon/stopwatch', { at: 'top', y: 22, size: [84, 84] }),
   text('', 'label', { id: 'offerTxt', at: 'top', y: 110, size: ['90%', 84], wrap: true, fontSize: 24 }),
@@ -227,7 +241,7 @@ export default [
   scene('Dashes/Arena/scenePowerChallengeWide.object', wide(powerful, 'blue-gift')),
   scene(
     'DashesFacelift/Arena/sceneSuperDashPanel.object',
-    row({ id: 'superDashCard', size: ['own', cardHeight], gap: 8 }, wide(blazing, 'gift', superHead, superStates), sharpDasher, extraTime),
+    row({ id: 'superDashCard', ...cardSize('own'), gap: 8 }, wide(blazing, 'gift', superHead, superStates), sharpDasher, extraTime),
   ),
   scene(
     'Dashes/Arena/sceneCardReward.object',

@@ -11,6 +11,8 @@ export const blazing: Theme = { light: '#ff7a1c', dark: '#8a0c3c', accent: '#1c9
 /** In the arena, units of a card: that of the mission that the player works on is wide, and one that is done may be folded. */
 export const cardWidths = { regular: 176, wide: 408, folded: 44, sharpDasher: 248, extraTime: 236 } as const;
 export const cardHeight = 288;
+/** Upright there is more room for them. */
+export const tallCard = 358;
 
 export const shoe = 'Dashes/shoe';
 export const logo = 'Dashes/MachineIcon/logo';

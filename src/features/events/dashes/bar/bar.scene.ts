@@ -19,7 +19,7 @@ import {
   visible,
 } from '../../../../engine/scenes/source.ts';
 import { captionButton } from '../../../../framework/look/buttons.ts';
-import { halo, sideBar, spinner, withIcon } from '../../../../framework/look/parts.ts';
+import { floating, halo, sideBar, spinner, withIcon } from '../../../../framework/look/parts.ts';
 import { card, golden, type Theme, well } from '../../../../framework/look/theme.ts';
 import { rail, tick } from '../../../../framework/look/tiles.ts';
 import { barWidths, powerful, stadium } from '../theme.ts';
@@ -138,11 +138,11 @@ const limited = container(
   { size: [barWidths.milestone, height] },
   special,
   container(
-    { id: 'limitSign', at: 'top', y: 34, size: [140, 130] },
+    { id: 'limitSign', at: 'top', y: 4, size: tile },
     card({ ...golden, light: '#ff8a5c', dark: '#a02468' }, { edge: 'gold' }),
-    sprite('ui/clock', { at: 'top', y: -22, size: [62, 62] }),
-    text('dashes_limited', 'label-small', { at: 'top', y: 44, size: ['92%', 28], fontSize: 22 }),
-    text('', 'label', { id: 'limitTxt', at: 'bottom', y: -12, size: ['92%', 40], fontSize: 25 }),
+    sprite('ui/clock', { at: 'top', y: 14, size: [76, 76] }),
+    text('dashes_limited', 'label-small', { at: 'top', y: 94, size: ['92%', 28], fontSize: 22 }),
+    text('', 'label', { id: 'limitTxt', at: 'bottom', y: -10, size: ['92%', 40], fontSize: 25 }),
   ),
   free,
   way(stadium),
@@ -172,7 +172,7 @@ const trackChoice = container(
     trackTab('PAID_PLUS', 'dashes_maxPlus'),
     container(
       { size: ['100%', 52] },
-      captionButton('getMaxBtn', 'dashes_getMax', { size: full, colour: 'gold', fontSize: 25 }),
+      captionButton('getMaxBtn', 'dashes_getMax', { size: full, fontSize: 25 }),
       withIcon('Dashes/crown', 38, text('dashes_maxIsYours', 'label', { fontSize: 22 }), {
         id: 'maxIsYours',
         size: ['own', 44],
@@ -186,22 +186,22 @@ const trackChoice = container(
 export const barPage: Child = [
   trackChoice,
   well(
-    { size: ['100%', '100%'], upright: { size: ['100%', 448] } },
+    { size: ['100%', '100%'] },
     list('dashBar', { flow: 'right', size: full, margin: [8, 8, 8, 10], padding: 4, snap: 'edge' }),
     spinner({ id: 'barLoading' }),
     column(
-      { id: 'noSeason', size: ['70%', 'own'], gap: 18, hidden: true },
-      sprite('ui/gift', { size: [170, 170] }),
-      text('dashes_seasonOver', 'label', { id: 'noSeasonTxt', size: ['100%', 'own'], wrap: true, fontSize: 34 }),
+      { id: 'noSeason', size: ['86%', 'own'], gap: 18, hidden: true },
+      container({ size: [280, 270], ...floating(6) }, halo(520, stadium.glow, { alpha: 0.6 }), sprite('ui/gift', { size: full })),
+      text('dashes_seasonOver', 'label', { id: 'noSeasonTxt', size: ['100%', 'own'], wrap: true, fontSize: 40 }),
     ),
     sideBar('dashBar', { at: 'bottom', y: -2, size: ['94%', 6] }),
   ),
   container(
-    { size: ['100%', '100%'], gone: true, upright: { gone: false } },
+    { id: 'maxBrings', size: ['100%', 204], gone: true, upright: { gone: false } },
     card(powerful, { edge: 'gold' }),
     halo(260, powerful.glow, { at: 'left', x: -20, alpha: 0.6 }),
     sprite('Dashes/crown', { at: 'left', x: 26, size: [150, 150] }),
-    text('dashes_maxBrings', 'label', { size: full, margin: [200, 16, 24, 20], wrap: true, fontSize: 30 }),
+    text('', 'label', { id: 'maxBringsTxt', size: full, margin: [200, 16, 24, 20], wrap: true, fontSize: 30 }),
   ),
 ];
 
