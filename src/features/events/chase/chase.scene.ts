@@ -142,10 +142,10 @@ const widget = button(
 );
 
 const trigger = container(
-  { size: ['100%', 92] },
+  { size: ['100%', 80] },
   well({}),
   halo(110, coast.glow, { at: 'left', x: -4, alpha: 0.5 }),
-  holder('triggerIcon', { at: 'left', x: 14, size: [70, 70] }),
+  holder('triggerIcon', { at: 'left', x: 14, size: [64, 64] }),
   text('', 'body', { id: 'triggerTxt', size: full, margin: [102, 8, 120, 10], wrap: true, align: 'left', fontSize: 25 }),
   text('', 'title', { id: 'triggerStepsTxt', at: 'right', x: -16, size: [100, 60], fontSize: 44 }),
 );
@@ -159,10 +159,10 @@ export default [
   scene(
     'XHunt/Triggers/sceneTriggers@.object',
     container(
-      { size: [700, 594], fit: 0.92, y: 20, upright: { size: [620, 716] }, states: arriving('ribbon', 'triggers', 'okBtn') },
+      { size: [700, 634], fit: 0.92, y: 24, upright: { size: [620, 634] }, states: arriving('ribbon', 'triggers', 'okBtn') },
       themedFrame(coast),
       themedRibbon(coast, 'xhunt_getSteps', { at: 'top', y: -48, size: [580, 92] }),
-      list('triggers', { size: full, margin: [28, 70, 34, 122], gap: 8, rowLength: 92 }),
+      list('triggers', { size: full, margin: [28, 64, 28, 120], gap: 8, rowLength: 80 }),
       sideBar('triggers', { x: -16, y: -30, size: [6, '62%'] }),
       captionButton('okBtn', 'xhunt_ok', { at: 'bottom', y: -26, size: [260, 80] }),
       closeButton(),
