@@ -81,8 +81,11 @@ const standard = tile(
   ),
   container(
     { id: 'MesTokenCounterStates', ...onRim },
-    progressBar('progressBarMES', { size: full, caption: onBar('counterTokenTxt') }),
-    holder('tokenHolder', { at: 'left', x: -10, size: [36, 36] }),
+    progressBar('progressBarMES', {
+      size: full,
+      caption: text('', 'label-small', { id: 'counterTokenTxt', x: 14, size: [70, 26], fontSize: 22 }),
+    }),
+    holder('tokenHolder', { at: 'left', x: 1, size: [32, 32] }),
   ),
 );
 

@@ -46,12 +46,12 @@ const book = container(
       container(
         { at: 'top', y: 6, size: ['92%', '54%'], upright: { at: 'left', x: 16, y: 0, size: ['46%', 300] } },
         halo(330, '#ffd87a', { alpha: 0.6 }),
-        holder('heroHolder', { at: 'top', y: 26, size: [260, 260], scale: 0.74, pivot: 'top' }),
+        holder('heroHolder', { at: 'top', y: 38, size: [260, 260], scale: 0.69, pivot: 'top' }),
         text('', 'body', { id: 'heroTxt', at: 'bottom', size: ['100%', 58], wrap: true, fontSize: 24, ...dark }),
         captionButton('playHeroBtn', 'petBook_play', { at: 'bottom', size: [200, 64] }),
       ),
       column(
-        { at: 'bottom', y: -28, size: ['88%', 'own'], gap: 8, upright: { at: 'right', x: -18, y: 0, size: ['48%', 'own'] } },
+        { at: 'bottom', y: -28, size: ['88%', 'own'], gap: 11, upright: { at: 'right', x: -18, y: 0, size: ['48%', 'own'] } },
         text('petBook_fullSet', 'body', { size: ['100%', 32], fontSize: 24, ...dark }),
         row(
           { size: ['own', 126], gap: 10 },
@@ -78,9 +78,9 @@ const book = container(
             turns: [sound('PetBook/page'), par(to({ scale: [0.94, 1] }, 260, 'spring'), to({ alpha: [0, 1] }, 200))],
           },
         },
-        text('', 'title', { id: 'setTxt', at: 'top', size: ['66%', 52], fontSize: 40 }),
+        text('', 'title', { id: 'setTxt', at: 'top', size: ['66%', 52], fontSize: 40, upright: { size: ['42%', 52] } }),
         field(
-          { at: 'top right', size: [92, 40], upright: { at: 'top', y: 52 } },
+          { at: 'top right', size: [92, 40], upright: { x: -62, y: 6, size: [84, 40] } },
           text('', 'label-small', { id: 'foundTxt', size: full, margin: 4, fontSize: 24 }),
         ),
         column(

@@ -175,7 +175,7 @@ const miniGame = (board: StampBoardType, theme: Theme) =>
       upright: { x: -40, size: [450, 88] },
     }),
     container(
-      { id: 'header', at: 'top left', x: 26, y: 40, size: [284, 146], upright: { at: 'top', x: 0, y: 74, size: [420, 120] } },
+      { id: 'header', at: 'top left', x: 26, y: 40, size: [284, 146], upright: { x: 56, y: 80, size: [370, 120] } },
       container(
         { id: 'headerStates', state: 'Playing', states: { Playing: to({ scale: 1 }), ...cheers } },
         looks(
@@ -214,7 +214,7 @@ const miniGame = (board: StampBoardType, theme: Theme) =>
           id: 'stampBtnStates',
           at: 'top',
           size: [204, 204],
-          upright: { at: 'left', x: -20, y: 2, scale: 0.6 },
+          upright: { at: 'top right', x: 2, y: -978, scale: 0.8 }, // beside the top prize
           state: 'play',
           states: {
             play: forever(to({ y: -10 }, 700), to({ y: 0 }, 700, 'in')),
@@ -229,7 +229,7 @@ const miniGame = (board: StampBoardType, theme: Theme) =>
         at: 'bottom',
         size: [284, 100],
         fontSize: 42,
-        upright: { at: 'right', size: [430, 110] },
+        upright: { size: [430, 110] },
       }),
     ),
     timerChip({ at: 'bottom left', x: 52, y: -134, hidden: true, upright: { at: 'top', x: 0, y: 206 } }),

@@ -156,7 +156,7 @@ const panel = container(
     progressBar('partyProgress', { size: [390, 30], colour: 'gold', caption: text('', 'label-small', { id: 'partyProgressTxt' }) }),
   ),
   holder('lootBoxRegulationHolder', { at: 'bottom left', x: -8, y: 8, size: [40, 40] }),
-  roundButton('slideBtn', 'close', { colour: 'red', size: 52, at: 'top right', x: 12, y: -12 }),
+  roundButton('slideBtn', 'close', { colour: 'red', size: 52, at: 'top right', x: 12, y: -12, upright: { x: -4 } }),
 );
 
 const panelSlot = container(
@@ -201,7 +201,8 @@ export default [
     indication(
       button(
         'ultraPodBtn',
-        { at: 'bottom right', x: 28, y: 16, size: [44, 44] }, // its middle beside the ball, or it would take fingers from it
+        // Its middle beside the ball, or it would take fingers from it; upright off the button for the highest bet.
+        { at: 'bottom right', x: 28, y: 16, size: [44, 44], upright: { at: 'top left', x: -34, y: -8 } },
         sprite('VuzuRorOvaze/InMachineIndication/pod-ultra', { size: full }),
       ),
     ),

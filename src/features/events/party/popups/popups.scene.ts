@@ -213,10 +213,10 @@ export default [
       row({
         id: 'skuHolderLayout',
         size: ['own', 'own'],
-        gap: 10,
+        gap: 44,
         scale: 1.7,
         fit: 0.56,
-        upright: { scale: 1.2, fit: 0.79 },
+        upright: { gap: 24, scale: 1.2, fit: 0.79 },
       }),
     ),
   ),
