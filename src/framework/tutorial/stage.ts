@@ -155,10 +155,12 @@ export class TutorialStage {
     const [across, down] = fingerPositions[position];
     this.#follow(host, target, (node) => {
       const { x, y, width, height } = boxIn(this.views, node);
-      const isFromAbove = y + down * height > this.views.height - 120; // no room for the hand at the lower edge
-      Object.assign(pointer, { x: x + across * width, y: y + (isFromAbove ? 1 - down : down) * height, visible: true });
-      pointer.scaleY = isFromAbove ? -1 : 1;
-      const side = pointer.x > this.views.width / 2 ? 'right' : 'left';
+      const side = x + across * width > this.views.width / 2 ? 'right' : 'left';
+      const turn = side === 'left' ? 1 : -1;
+      // At the lower edge there is no room for the hand: it comes from the middle of the screen.
+      const isFromSide = y + down * height > this.views.height - 120;
+      const [part, along] = isFromSide ? [0.5 + 0.42 * turn, 0.5] : [across, down];
+      Object.assign(pointer, { x: x + part * width, y: y + along * height, angle: isFromSide ? -54 * turn : 0, visible: true });
       if (pointer.state !== side) pointer.state = side;
     });
   }

@@ -26,12 +26,13 @@ const places = { [notificationsContainer]: holder(notificationsContainer), [noti
 const Container = sceneView('Notification/sceneContainer.object', places);
 const MachineContainer = sceneView('Notification/sceneMachineContainer.object', places);
 
-/** Upright: units from the upper edge to the room between a machine's jackpots and its hero. */
-const belowJackpots = 218;
+/** Upright: units from the upper edge to the room between a machine's jackpots and its hero, and to the sky of one that has none. */
+const [belowJackpots, belowBar] = [218, 136];
 async function machinePlaces(host: Host) {
   const view = await build(host, MachineContainer);
   const hasJackpots = host.get(Screen).main.view.find('jackpot') !== undefined;
   if (hasJackpots) changePlace(view[notificationsLine], 'upright', { offset: [0, belowJackpots] });
+  else changePlace(view[notificationsContainer], 'upright', { offset: [0, belowBar] });
   return view;
 }
 

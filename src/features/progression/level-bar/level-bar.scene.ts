@@ -26,7 +26,7 @@ import { floating, glint, halo, rays } from '../../../framework/look/parts.ts';
 import { arriving } from '../../../framework/look/popups.ts';
 import { card, type Theme, well } from '../../../framework/look/theme.ts';
 import { rewardTile, tick } from '../../../framework/look/tiles.ts';
-import { toast, toastCard, toastTab, toastTabRow, toastWords } from '../../../framework/look/toast.ts';
+import { toast, toastCard, toastWords } from '../../../framework/look/toast.ts';
 import { bigLevel, launch, logo, superLevel } from './theme.ts';
 
 const part = (name: string, root: SourceNode) => scene(`LevelBar/${name}.object`, root);
@@ -208,8 +208,6 @@ const boostersPanel = part(
 const tooltip = part(
   'Tooltips/sceneTooltip',
   toast(
-    toastTab(280, { id: 'tooltipRewardsGround' }),
-    toastTabRow('tooltipRewards'),
     toastCard(
       launch,
       container(
@@ -232,6 +230,7 @@ const tooltip = part(
       ),
     ),
     toastWords('tooltipTitleTxt', 'tooltipLineTxt'),
+    row({ id: 'tooltipRewards', at: 'top right', x: -22, y: 12, size: ['own', 36], gap: 12 }), // beside the title
     button('tooltipBtn', { size: full }),
   ),
 );
@@ -254,13 +253,14 @@ const missionWon = part(
       'levelBar_missionWon',
       { show: par(sound('LevelBar/won'), arriving('ribbon', 'content')['show']!) },
       container(
-        { at: 'top', y: -14, size: [150, 150], upright: { y: 18, scale: 1.3 } },
-        halo(260, superLevel.glow),
+        // Lying, it breaks through the frame.
+        { at: 'left', x: -92, y: 6, size: [330, 330], upright: { at: 'top', x: 0, y: -2, size: [200, 200] } },
+        halo(460, superLevel.glow, { upright: { scale: 0.7 } }),
         sprite('LevelBar/target', { size: full }),
-        glint(70, { x: 54, y: -54 }, 2200),
+        glint(90, { x: 90, y: -90, upright: { x: 60, y: -60 } }, 2200),
       ),
-      container({ y: 20, size: ['100%', 140], upright: { y: 48, scale: 1.2 } }, rewards),
-      captionButton('collectBtn', 'kit_collect', { at: 'bottom', size: [280, 84] }),
+      container({ x: 130, y: -30, size: [380, 180], scale: 1.25, upright: { x: 0, y: 48, scale: 1.2 } }, rewards),
+      captionButton('collectBtn', 'kit_collect', { at: 'bottom', x: 130, size: [280, 84], upright: { x: 0 } }),
     ),
     confetti(),
   ),

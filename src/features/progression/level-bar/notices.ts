@@ -25,7 +25,6 @@ const Tooltip = sceneView('LevelBar/Tooltips/sceneTooltip.object', {
   entrance: states('tooltipEntrance', 'plain', 'start'),
   title: label('tooltipTitleTxt'),
   line: label('tooltipLineTxt'),
-  rewardsGround: holder('tooltipRewardsGround'),
   rewards: holder('tooltipRewards'),
   open: counted(button('tooltipBtn')),
 });
@@ -37,7 +36,7 @@ interface Notice {
   readonly title: string | ((left: string) => string);
   readonly line: string;
   readonly endsAt?: number;
-  /** Shown below the card. */
+  /** Shown beside the title. */
   readonly rewards?: readonly Sku[];
   /** It begins something: its picture leaps out of the card. */
   readonly isStart?: boolean;
@@ -53,7 +52,6 @@ async function notify(host: Host, { icon, title, line, endsAt = 0, rewards = [],
     if (typeof title === 'string') view.title.text = title;
     else countdown(me, { to: () => endsAt, tick: (left) => (view.title.text = title(timeText(left))) });
     view.line.text = line;
-    view.rewardsGround.visible = rewards.length > 0;
     for (const reward of rewards) me.start(async () => showReward(me, await build(me, TooltipReward, view.rewards), reward));
     me.start(() => me.animate(play(view.entrance, isStart ? 'start' : 'plain')));
     return view;
