@@ -2,7 +2,7 @@ import { column, container, full, holder, par, row, scene, sprite, text, to } fr
 import { arena } from '../../../framework/look/arena.ts';
 import { captionButton } from '../../../framework/look/buttons.ts';
 import { mask } from '../../../framework/look/mask.ts';
-import { halo, progressBar } from '../../../framework/look/parts.ts';
+import { halo, progressBar, withIcon } from '../../../framework/look/parts.ts';
 import { message } from '../../../framework/look/popups.ts';
 import { card, well } from '../../../framework/look/theme.ts';
 import { milestone, missionList, missionRow, track } from '../../../framework/look/tiles.ts';
@@ -17,7 +17,7 @@ const side = [
     colour: 'gold',
     caption: text('', 'label-small', { id: 'tokenTxt' }),
   }),
-  text('', 'label', { id: 'cycleTxt', at: 'top', y: 78, size: ['100%', 34], fontSize: 25 }),
+  withIcon('ui/gift', 34, text('', 'label', { id: 'cycleTxt', fontSize: 25 }), { at: 'top', y: 78, size: ['own', 36] }),
   captionButton('claimAllBtn', 'mes_claim', { at: 'bottom', size: ['94%', 78] }),
 ];
 
@@ -47,7 +47,10 @@ export default [
       upright: { size: ['100%', 148] },
     }),
   ),
-  scene('MES/Arena/sceneRewardHolder.object', milestone(lagoon)),
+  scene(
+    'MES/Arena/sceneRewardHolder.object',
+    milestone(lagoon, { size: [151, 184], narrow: { size: [141, 184] }, upright: { size: [150, 184] } }),
+  ),
   scene('MES/Token/sceneTokenHolder.object', holder('tokenHolder', {}, sprite(token, { size: full, stretch: 'fit' }))),
   scene('MES/Onboarding/sceneMESRewardMask.object', mask('maskNode')),
   scene(

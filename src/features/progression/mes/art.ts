@@ -1,14 +1,14 @@
 import { halo } from '../../../../assets/draw/light.ts';
-import { noto } from '../../../../assets/draw/noto.ts';
 import { box, oval } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
 import { at, each, lin, path } from '../../../../assets/draw/svg.ts';
+import { oceanSymbols } from '../../../../assets/draw/symbols/ocean.ts';
 import { art, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 
 const pearl = (tones = ['#ffffff', '#f4e8ff', '#a89ae0']) => solid([{ d: oval(128, 128, 92), c: tones, round: true }], { line: 11 });
 /** An open shell, and more of them at its foot. */
 const catchOfTheDay = () =>
-  at(12, -2, 0.9, noto('oyster')) + at(138, 156, 0.28, pearl()) + at(192, 180, 0.21, pearl()) + at(94, 182, 0.23, pearl());
+  at(14, -8, 0.88, oceanSymbols.pearl()) + at(138, 156, 0.28, pearl()) + at(192, 180, 0.21, pearl()) + at(94, 182, 0.23, pearl());
 
 /** Deep water, lit by a few lanterns. */
 const nightWater = (width: number, height: number) =>
@@ -16,7 +16,7 @@ const nightWater = (width: number, height: number) =>
   each(5, (i) => halo(60 + (i * width) / 5, 40 + ((i * 131) % height), 110, i % 2 ? '#ff8ad8' : '#6ae8ff', 0.4));
 
 export default [
-  art('MES/Token', { pictures: { pearl: symbolDrawing(96, () => pearl()), shell: icon('oyster', 160) } }),
+  art('MES/Token', { pictures: { pearl: symbolDrawing(96, () => pearl()), shell: symbolDrawing(160, oceanSymbols.pearl) } }),
   // Without pictures: a machine loads its scene, and not the arena.
   art('MES/Popups', {}),
   art('MES', {

@@ -406,7 +406,7 @@ export default [
   part('HeaderRewards/sceneCoins', amountItem('coinsTxt', 'ui/coin', 'coinsAmount')),
   part('HeaderRewards/sceneGems', amountItem('gemsTxt', 'ui/gem', 'gemsAmount')),
   part('HeaderRewards/sceneSkuHolder', container({ id: 'skuItem', size: [60, 56] }, holder('skuHolder'))),
-  ambient('quest_ambient', drifting('quest_ambient/gull', 48, [[-250, -140, 7000], [-180, -128, 8200], [230, -142, 6400]])), // prettier-ignore
+  ambient('quest_ambient', drifting('quest_ambient/butterfly', 44, [[-250, -140, 7000], [-180, -128, 8200], [230, -142, 6400]])), // prettier-ignore
   ambient(
     'quest_ambient_halloween',
     drifting('quest_ambient_halloween/bat', 46, [

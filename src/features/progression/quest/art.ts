@@ -2,7 +2,7 @@ import { art, drawing, drawEach, icon, symbolDrawing } from '../../../../assets/
 import { bell, run, sparkle } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
 import { range } from '../../../runtime/numbers.ts';
-import { chestNames, difficultyChest, gull, islandCount, islandWorld, missionPlank, seaChart, ship, winHeader } from './voyage.art.ts';
+import { chestNames, difficultyChest, islandCount, islandWorld, missionPlank, seaChart, ship, winHeader } from './voyage.art.ts';
 
 const planks = [
   { tones: ['#3ccbe0', '#1484b8'], thing: 'spiral-shell' },
@@ -44,6 +44,6 @@ export default [
     },
   }),
   art('quest_free_spins', { pictures: { ship: symbolDrawing(180, ship) } }),
-  art('quest_ambient', { pictures: { gull: drawing(60, 26, gull) } }),
+  art('quest_ambient', { pictures: { butterfly: icon('butterfly', 64) } }),
   art('quest_ambient_halloween', { pictures: { bat: icon('bat', 64) } }),
 ];

@@ -53,7 +53,13 @@ const choice = (name: keyof typeof difficulties) => {
       upright: { at: 'left', x: 20, y: 14 },
       ...floating(5, 2600),
     }),
-    text(`quest_difficulty_${name}`, 'title', { at: 'top', y: 8, size: ['92%', 52], fontSize: 38 }),
+    text(`quest_difficulty_${name}`, 'title', {
+      at: 'top',
+      y: 8,
+      size: ['92%', 52],
+      fontSize: 38,
+      upright: { at: 'top right', x: -14, size: [390, 52] }, // above what it brings
+    }),
     holder(`skus${name}`, { at: 'bottom', y: -92, size: ['94%', 108], upright: { at: 'right', x: -14, y: -12, size: [390, 108] } }),
     captionButton(`${name.toLowerCase()}Btn`, 'quest_choose', {
       colour,

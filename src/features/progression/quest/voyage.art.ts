@@ -120,6 +120,3 @@ export const winHeader = (): Svg =>
   at(258, -2, 0.42, ship()) +
   at(118, 16, 0.26, noto('spiral-shell')) +
   at(430, 16, 0.26, noto('anchor'));
-
-/** Far up, 60 × 26. */
-export const gull = (): Svg => line('M4 18Q16 2 30 16Q44 2 56 18', INK, 9) + line('M4 18Q16 2 30 16Q44 2 56 18', '#ffffff', 5);

@@ -36,7 +36,7 @@ const rankUp = present(
   holder('rankHolder', { y: -77, size: [128, 128], scale: 1.28 }),
   glint(70, { x: 112, y: -132 }, 2600),
   text('', 'title', { id: 'rankTxt', at: 'bottom', y: -102, size: [520, 50] }),
-  captionButton('benefitsBtn', 'rank_benefits', { at: 'bottom', y: -4, size: [300, 80] }),
+  captionButton('benefitsBtn', 'rank_benefits', { at: 'bottom', y: -4, size: [360, 80] }),
 );
 
 const benefits = message(
