@@ -88,13 +88,13 @@ export const topBar = (theme: string): SourceNode =>
     { safe: 'bars' },
     holder(
       'topPanel',
-      { at: 'top', size: ['100%', 70], upright: { size: ['100%', 118] } },
+      { at: 'top', size: ['100%', 70], upright: { size: ['100%', 122] } },
       sprite(`${theme}/bar-top`, { size: full, upright: { margin: [0, -120, 0, 0] } }),
     ),
   );
 
 /** In place of reels and panels, below the upper bar. */
-export const gameRoom = container({ safe: 'bars' }, holder('gameRoom', { margin: [0, 70, 0, 0], upright: { margin: [0, 118, 0, 0] } }));
+export const gameRoom = container({ safe: 'bars' }, holder('gameRoom', { margin: [0, 70, 0, 0], upright: { margin: [0, 122, 0, 0] } }));
 
 /** Units by which it stands lower on an upright screen while several fields need the room, and the machine's sides are small. */
 export const winBoxSinks = 52;

@@ -28,7 +28,7 @@ const [belowSides, belowRight, belowNarrowRight] = [110, 110, 132];
 /** A full column ends with the button for what has no room in it. */
 const guestsButton = 60;
 /** Where things may begin: below the upper bar, and on a wide screen below the jackpots, which reach over the sides there. */
-const [belowBar, belowPlates] = [78, 130];
+const [belowBar, belowPlates] = [78, 135];
 
 type Side = 'left' | 'right';
 const beside = (side: Side, reels: number, below: number): Look => {

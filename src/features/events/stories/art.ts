@@ -1,28 +1,17 @@
-import { background } from '../../../../assets/draw/background.ts';
-import { flatNoto, noto } from '../../../../assets/draw/noto.ts';
-import { box } from '../../../../assets/draw/shapes.ts';
-import { at, path, type Svg } from '../../../../assets/draw/svg.ts';
+import { background, type SceneryName } from '../../../../assets/draw/background.ts';
+import { noto } from '../../../../assets/draw/noto.ts';
+import type { Svg } from '../../../../assets/draw/svg.ts';
+import type { LightName } from '../../../../assets/faces/lights.ts';
 import { themeOf } from '../../../../assets/faces/theme.ts';
 import { type Drawing, art, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, pluck, reed } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
+import { diningCar, trainOnBridge } from './train.art.ts';
 
-/** Where the story plays. People stand before it, so it needs no fine detail. Upright screens see its middle only, which may have `more`. */
-const place = (
-  scenery: Parameters<typeof themeOf>[0]['scenery'],
-  light: Parameters<typeof themeOf>[0]['light'],
-  more: () => Svg = () => '',
-): Drawing =>
-  drawing(1280, 720, () => background(themeOf({ machine: 604, scenery, light, frame: 'brass' }), 1280, 720) + more(), {
-    over: 0,
-    maxScale: 1,
-  });
-const shelfWithLanterns = (): Svg =>
-  at(484, 196, 1, flatNoto('red-paper-lantern', 84)) +
-  at(712, 196, 1, flatNoto('red-paper-lantern', 84)) +
-  path(box(566, 276, 148, 10, 4), { fill: '#783c24' }) +
-  at(574, 212, 1, flatNoto('teapot', 64)) +
-  at(642, 212, 1, flatNoto('steaming-bowl', 64));
+/** Where the story plays. People stand before it, so it needs no fine detail. Upright screens see its middle only. */
+const place = (draw: () => Svg): Drawing => drawing(1280, 720, draw, { over: 0, maxScale: 1 });
+const scenery = (name: SceneryName, light: LightName) =>
+  background(themeOf({ machine: 604, scenery: name, light, frame: 'brass' }), 1280, 720);
 const person = (name: string, turned = 0) => symbolDrawing(400, () => noto(name, turned));
 
 /** Nobody understands the words, but everybody the tone. */
@@ -32,9 +21,9 @@ const mumbles = (notes: readonly number[]) =>
 export default [
   art('GlimStories', {
     pictures: {
-      platform: place('alps', 'silver moonlight'),
-      dining: place('tavern', 'violet candlelight', shelfWithLanterns),
-      mailcar: place('attic', 'amber lamplight'),
+      platform: place(() => scenery('alps', 'silver moonlight') + trainOnBridge()),
+      dining: place(diningCar),
+      mailcar: place(() => scenery('attic', 'amber lamplight')),
       finch: person('detective-medium-light-skin-tone'),
       countess: person('woman-vampire-light-skin-tone'),
       pip: person('black-cat'),

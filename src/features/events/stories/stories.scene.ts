@@ -1,5 +1,6 @@
 import {
   button,
+  type Child,
   column,
   container,
   fill,
@@ -25,8 +26,18 @@ import { field, halo, progressBar, withIcon } from '../../../framework/look/part
 import { card, golden } from '../../../framework/look/theme.ts';
 import { ink, parchment, type StorySkin } from './theme.ts';
 
+const paper = '#fff4d8';
+/** Points from the words at whoever says them: down, and upright up. */
+const tail = (side: 'left' | 'right'): Child => {
+  const x = side === 'left' ? 1 : -1;
+  const arrow = (look: Look) => container({ size: [48, 24], ...look }, sprite('kit/arrow', { tint: paper }), sprite('kit/arrow-edge'));
+  return [
+    arrow({ at: `bottom ${side}`, x: 64 * x, y: 23, upright: { gone: true } }),
+    arrow({ at: `top ${side}`, x: 262 * x, y: -23, angle: 180, gone: true, upright: { gone: false } }),
+  ];
+};
 /** A sheet of paper with somebody's words on it. */
-const bubble = (look: Look): SourceNode =>
+const bubble = (look: Look, tail: Child = false): SourceNode =>
   container(
     {
       id: 'bubbleSpeech',
@@ -36,9 +47,17 @@ const bubble = (look: Look): SourceNode =>
         staticBubble: to({ scale: 1, alpha: 1 }),
       },
     },
-    sprite('kit/card', { size: full, tint: '#fff4d8' }),
+    sprite('kit/card', { size: full, tint: paper }),
     sprite('kit/card-edge', { size: full }),
-    text('', 'body-dark', { id: 'txtSpeech', size: full, margin: [26, 22, 26, 20], wrap: true, fontSize: 29 }),
+    tail,
+    text('', 'body-dark', {
+      id: 'txtSpeech',
+      size: full,
+      margin: [26, 22, 26, 20],
+      wrap: true,
+      fontSize: 29,
+      upright: { margin: [30, 26, 30, 20], ...fullAt(1.3) },
+    }),
     holder(
       'nameBannerPlace',
       { at: 'top left', x: 22, y: -26, size: [220, 46] },
@@ -48,7 +67,7 @@ const bubble = (look: Look): SourceNode =>
   );
 
 /** Comes in from its edge, speaks, and leaves there. */
-const character = (place: number, at: 'left' | 'right', figure: Look, words: Look): SourceNode => {
+const character = (place: number, at: 'left' | 'right', figure: Look, words: Look, hasTail = false): SourceNode => {
   const away = at === 'left' ? -420 : 420;
   return container(
     {
@@ -71,7 +90,7 @@ const character = (place: number, at: 'left' | 'right', figure: Look, words: Loo
       },
     },
     holder('placeCharacter', { pivot: 'bottom', ...figure }),
-    bubble(words),
+    bubble(words, hasTail && tail(at)),
   );
 };
 
@@ -82,14 +101,14 @@ const places = {
     character(
       0,
       'left',
-      { at: 'bottom', x: -250, y: -162, size: [420, 420], upright: { x: -150, y: -292, size: [380, 380] } },
-      { at: 'bottom', y: -54, size: [940, 172], upright: { y: -110, size: [660, 230] } },
+      { at: 'bottom', x: -250, y: -162, size: [420, 420], upright: { x: -140, y: -460, size: [520, 520] } },
+      { at: 'bottom', y: -54, size: [940, 172], narrow: { size: [880, 172] }, upright: { y: -190, size: [660, 310] } },
     ),
     character(
       1,
       'right',
-      { at: 'bottom', x: 250, y: -162, size: [420, 420], upright: { x: 150, y: -292, size: [380, 380] } },
-      { at: 'bottom', y: -54, size: [940, 172], upright: { y: -110, size: [660, 230] } },
+      { at: 'bottom', x: 250, y: -162, size: [420, 420], upright: { x: 140, y: -460, size: [520, 520] } },
+      { at: 'bottom', y: -54, size: [940, 172], narrow: { size: [880, 172] }, upright: { y: -190, size: [660, 310] } },
     ),
   ],
   // A comic: the words stand beside whoever says them.
@@ -98,21 +117,22 @@ const places = {
       0,
       'left',
       { at: 'bottom left', x: 30, y: 62, size: [440, 440], narrow: { x: -20 }, upright: { y: -470, size: [460, 460] } },
-      // Between the lanterns of the dining car.
       {
         at: 'top left',
         x: 352,
         y: 150,
         size: [576, 170],
         narrow: { x: 330, y: 190, size: [600, 170] },
-        upright: { at: 'bottom', x: 0, y: -350, size: [640, 170] },
+        upright: { at: 'bottom', x: 0, y: -320, size: [660, 200] },
       },
+      true,
     ),
     character(
       1,
       'right',
       { at: 'bottom right', x: -30, y: 62, size: [440, 440], narrow: { x: 20 }, upright: { y: -470, size: [460, 460] } },
-      { at: 'top right', x: -330, y: 330, size: [600, 170], upright: { at: 'bottom', x: 0, y: -150, size: [640, 170] } },
+      { at: 'top right', x: -330, y: 330, size: [600, 170], upright: { at: 'bottom', x: 0, y: -120, size: [660, 200] } },
+      true,
     ),
   ],
 } as const;

@@ -57,7 +57,7 @@ const arenaScene = part(
       ),
     },
     column(
-      { size: full, gap: 8 },
+      { size: full, gap: 8, upright: { gap: 20 } },
       card(
         tarmac,
         { id: 'way', size: ['100%', 86] },
@@ -70,7 +70,10 @@ const arenaScene = part(
           caption: text('', 'label-small', { id: 'wayProgressTxt' }),
         }),
       ),
-      container({ size: ['100%', '100%'] }, row({ id: 'podiums', gap: 8, fit: 0.96, size: ['own', podiumHeight] })),
+      container(
+        { size: ['100%', '100%'] },
+        row({ id: 'podiums', at: 'bottom', pivot: 'bottom', gap: 8, fit: 0.96, size: ['own', podiumHeight] }),
+      ),
       card(
         tarmac,
         { size: ['100%', 190], gone: true, upright: { gone: false } },

@@ -86,7 +86,7 @@ const hint = (...onCrest: SourceNode[]) =>
 const touchPoint = container(
   { id: 'touchPoint', size: full },
   container(
-    { id: 'panelHolder', margin: [30, 100, 30, 24], upright: { margin: [30, 136, 30, 16] } },
+    { id: 'panelHolder', margin: [30, 64, 30, 24], upright: { margin: [30, 136, 30, 16] } },
     container(
       {
         id: 'panel',

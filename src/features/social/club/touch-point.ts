@@ -28,14 +28,18 @@ interface TouchPoint {
   readonly staysMs: number;
 }
 
-/** The middle of a panel at the upper edge of its holder, or at the lower one: lying, small and at the right, where wheels and globes leave room. */
+/**
+ * The middle of a panel at the upper edge of its holder, or at the lower one. Lying it is small: above the reels, or at the right, where
+ * wheels and globes leave room.
+ */
 function panelPosition(panel: Size, place: Size, alignment: PanelAlignment): Vector2D & { readonly scale: number } {
-  const isAside = alignment === 'bottom' && place.width > place.height;
-  const scale = isAside ? 0.64 : 1;
+  const isLying = place.width > place.height;
+  const isAside = alignment === 'bottom' && isLying;
+  const scale = isLying ? 0.64 : 1;
   const aboveButtons = isAside ? 106 : 0;
   return {
     x: isAside ? place.width - (panel.width * scale) / 2 : place.width / 2,
-    y: alignment === 'top' ? panel.height / 2 : place.height - aboveButtons - (panel.height * scale) / 2,
+    y: alignment === 'top' ? (panel.height * scale) / 2 : place.height - aboveButtons - (panel.height * scale) / 2,
     scale,
   };
 }

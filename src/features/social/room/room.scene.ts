@@ -325,7 +325,7 @@ const entrance = scene(
     column(
       { at: 'bottom', y: -40, size: ['92%', 'own'], gap: 4, upright: { at: 'right', x: -70, y: 0, size: [240, 'own'], scale: 1.4 } },
       text('socialLift_title', 'label', { size: ['100%', 84], fontSize: 36, wrap: true, upright: { size: ['100%', 52] } }),
-      text('socialLift_line', 'caption', { size: ['100%', 48], wrap: true }),
+      text('socialLift_line', 'caption', { size: ['74%', 54], wrap: true, upright: { size: ['100%', 48] } }),
     ),
   ),
 );
