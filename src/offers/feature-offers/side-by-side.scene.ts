@@ -24,9 +24,9 @@ const popup = ({ theme, title, hero, options }: Look) =>
     {
       id: 'offer',
       size: [options * 336 + (options === 2 ? 320 : 70), 644],
-      y: 36,
-      fit: 0.82, // with room for what stands out at the top
-      narrow: { fit: 0.95 },
+      y: 32,
+      fit: 0.81, // with room for what stands out at the top, and for the stamp card's plate
+      narrow: { fit: 0.93, y: 28 },
       upright: { size: [690, 286 * options + 170], y: 50, fit: 0.95 },
       states: arriving('ribbon', 'hero', 'options'),
     },

@@ -38,6 +38,8 @@ export const boostersTutorial = (host: Host, isFreeTutorialPurchase: Observable<
     { text: words(host, 'levelBar_ruleBooster'), highlight: ['side'] },
     {
       text: words(host, 'levelBar_freeBooster'),
+      bubbleAt: 'Middle', // clear of title and rocket
+      bubbleOffset: { x: 0, y: -40 },
       finger: buyBooster,
       until: { button: buyBooster },
       validate: async (me) => ((await isBoosterFree(me)) ? 'show' : 'skip'),

@@ -8,7 +8,7 @@ import { solid } from '../../../../assets/draw/solid.ts';
 import { at, group, lin, line, path, round2 as n, type Svg } from '../../../../assets/draw/svg.ts';
 import { coin, METAL } from '../../../../assets/draw/treasure.ts';
 import { things } from '../../../../assets/draw/ui/things.ts';
-import { bends, land, type MilestoneArt, step } from './theme.ts';
+import { bends, land, meadow, type MilestoneArt, step } from './theme.ts';
 
 const period = bends * step;
 
@@ -55,8 +55,9 @@ function country(isUpright: boolean, slice: number): Svg {
       .map(n)
       .join(' '),
   ).join('L')}`;
+  const top = isUpright ? 24 : 84; // no crown is cut off
   const scattered = (count: number, apart: number) =>
-    Array.from({ length: count }, () => [46 + chance() * (period - 92), 24 + chance() * (width - 40)] as const)
+    Array.from({ length: count }, () => [46 + chance() * (period - 92), top + chance() * (width - 16 - top)] as const)
       .filter(([along, across]) => Math.abs(across - middle(along)) > apart)
       .map(([along, across]) => place(along, across));
   const tuft = ([x, y]: Point) =>
@@ -73,7 +74,7 @@ function country(isUpright: boolean, slice: number): Svg {
   const [right, down] = place(period, width);
   return [
     path(box(-4, -4, right + 8, down + 8), {
-      fill: isUpright ? lin(['#78cc4c', '#a0e45c', '#78cc4c'], [0, 0, 1, 0]) : lin(['#b0ec64', '#6cc844', '#3c9c3c']),
+      fill: isUpright ? lin(['#78cc4c', '#a0e45c', '#78cc4c'], [0, 0, 1, 0]) : lin([meadow.far, '#6cc844', meadow.near]),
     }),
     ...scattered(120, 60).map(tuft),
     line(road, INK, 70, { opacity: 0.35 }),

@@ -1,6 +1,7 @@
 import {
   button,
   container,
+  fill,
   forever,
   full,
   holder,
@@ -30,7 +31,7 @@ import { arriving } from '../../../framework/look/popups.ts';
 import { card, golden, type Theme, themes } from '../../../framework/look/theme.ts';
 import { portrait, rewardTile, tick } from '../../../framework/look/tiles.ts';
 import { notice } from '../../../framework/look/toast.ts';
-import { bendAt, bends, countryside, land, milestoneArts, step } from './theme.ts';
+import { bendAt, bends, countryside, land, meadow, milestoneArts, step } from './theme.ts';
 
 const part = (name: string, root: SourceNode) => scene(`LevelMap/${name}.object`, root);
 /** One picture for each kind of milestone, by its name. */
@@ -53,8 +54,11 @@ const map = part(
     },
     themedFrame(
       countryside,
+      // The meadow goes on to the frame.
+      fill(meadow.far, { at: 'top', size: ['100%', 100], upright: { gone: true } }),
+      fill(meadow.near, { at: 'bottom', size: ['100%', 200], upright: { gone: true } }),
       container(
-        { id: 'scrollArea', margin: [0, 36, 0, 120], upright: { margin: [0, 36, 0, 130] } },
+        { id: 'scrollArea', margin: [0, 36, 0, 120], upright: { margin: [0, 6, 0, 130] } },
         list('road', { size: full, flow: 'right', rowLength: step, upright: { flow: 'down' } }),
       ),
     ),

@@ -41,7 +41,7 @@ const LevelRushPopup = popup(
       const left = Math.max(0, goalLevel - level);
       view.goal.text = words(host, left > 0 ? 'levelRush_goal' : 'levelRush_goalReached', goalLevel);
       view.way.value = wayBetween(level + part, startLevel, goalLevel);
-      view.wayText.text = words(host, 'levelRush_way', Math.min(level, goalLevel), goalLevel);
+      view.wayText.text = words(host, 'levelRush_way', left);
     });
     layTrack(host, view, challenge);
     host.on(view.info.tapped, () => showHowToPlay(host, 'rush'));

@@ -48,10 +48,11 @@ const main = container(
     { safe: true, margin: 14 },
     themedRibbon(shallows, 'questGacha_title', {
       at: 'top',
+      x: -34,
       y: 2,
       size: [470, 84],
       narrow: { x: -46, scale: 0.76 },
-      upright: { y: 84, size: [500, 84] },
+      upright: { x: 0, y: 84, size: [500, 84] },
     }),
     container(
       { at: 'top', size: ['100%', 80], y: 10, upright: { y: 190 } },
