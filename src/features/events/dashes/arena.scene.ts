@@ -99,12 +99,8 @@ export default [
           sideBar('cards', { at: 'bottom', y: 2, size: ['94%', 6] }),
           text('dashes_noMissions', 'body', { id: 'noMissionsTxt', size: ['70%', 'own'], wrap: true, fontSize: 30, hidden: true }),
         ),
-        // Lying, there is room for one of them: the streak covers the track.
-        container(
-          { size: ['100%', 'own'], gap: 10, upright: { flow: 'down' } },
-          track(),
-          holder('streakHolder', { size: ['100%', 196], hidden: true }),
-        ),
+        // There is room for one of them: the streak covers the track.
+        container({ size: ['100%', 'own'] }, track(), holder('streakHolder', { size: ['100%', 196], hidden: true })),
       ),
       column({ id: 'rewardsPage', size: full, gap: 10, hidden: true }, barPage),
     ),

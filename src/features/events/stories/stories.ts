@@ -11,6 +11,7 @@ export default stories(
   { machine: storyMachine, opens() {}, sees: 'txtSpeech', isInRoom: true, closes: ['skipBtn', 'laterBtn'] },
   {
     begins: {},
+    answered: { taps: ['sceneTouch'], sees: 'txtSpeech' },
     question: { taps: ['skipBtn'], sees: 'choiceTxt', closes: ['laterBtn'] },
     comic: reads('dining', { chapter: 1, flames: 12 }),
     forFlames: { given: reads('dining', { chapter: 1, flames: 12 }), taps: ['skipBtn'], sees: 'choiceTxt', closes: ['laterBtn'] },
