@@ -101,13 +101,13 @@ const places = {
     character(
       0,
       'left',
-      { at: 'bottom', x: -250, y: -162, size: [420, 420], upright: { x: -140, y: -460, size: [520, 520] } },
+      { at: 'bottom', x: -250, y: -162, size: [420, 420], upright: { x: -168, y: -460, size: [480, 480] } },
       { at: 'bottom', y: -54, size: [940, 172], narrow: { size: [880, 172] }, upright: { y: -190, size: [660, 310] } },
     ),
     character(
       1,
       'right',
-      { at: 'bottom', x: 250, y: -162, size: [420, 420], upright: { x: 140, y: -460, size: [520, 520] } },
+      { at: 'bottom', x: 250, y: -162, size: [420, 420], upright: { x: 168, y: -460, size: [480, 480] } },
       { at: 'bottom', y: -54, size: [940, 172], narrow: { size: [880, 172] }, upright: { y: -190, size: [660, 310] } },
     ),
   ],

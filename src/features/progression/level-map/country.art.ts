@@ -74,7 +74,7 @@ function country(isUpright: boolean, slice: number): Svg {
   const [right, down] = place(period, width);
   return [
     path(box(-4, -4, right + 8, down + 8), {
-      fill: isUpright ? lin(['#78cc4c', '#a0e45c', '#78cc4c'], [0, 0, 1, 0]) : lin([meadow.far, '#6cc844', meadow.near]),
+      fill: isUpright ? lin([meadow.side, '#a0e45c', meadow.side], [0, 0, 1, 0]) : lin([meadow.far, '#6cc844', meadow.near]),
     }),
     ...scattered(120, 60).map(tuft),
     line(road, INK, 70, { opacity: 0.35 }),

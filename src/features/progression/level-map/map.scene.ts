@@ -56,9 +56,10 @@ const map = part(
       countryside,
       // The meadow goes on to the frame.
       fill(meadow.far, { at: 'top', size: ['100%', 100], upright: { gone: true } }),
+      fill(meadow.side, { at: 'top', size: ['100%', 60], gone: true, upright: { gone: false } }),
       fill(meadow.near, { at: 'bottom', size: ['100%', 200], upright: { gone: true } }),
       container(
-        { id: 'scrollArea', margin: [0, 36, 0, 120], upright: { margin: [0, 6, 0, 130] } },
+        { id: 'scrollArea', margin: [0, 36, 0, 120], upright: { margin: [0, 36, 0, 130] } },
         list('road', { size: full, flow: 'right', rowLength: step, upright: { flow: 'down' } }),
       ),
     ),

@@ -14,8 +14,8 @@ export const bendAt = (level: number): number => Math.sin((2 * Math.PI * (((leve
 /** Across the road, lying and upright: how wide its land is, and how far it swings. */
 export const land = { lying: { width: 430, swing: 88 }, upright: { width: 648, swing: 170 } };
 
-/** What its land ends with on a lying screen, above and below. */
-export const meadow = { far: '#b0ec64', near: '#3c9c3c' };
+/** What its land ends with on a lying screen above and below, and upright at its sides. */
+export const meadow = { far: '#b0ec64', near: '#3c9c3c', side: '#78cc4c' };
 
 /** The names of the milestones' pictures. */
 export const milestoneArts = [
