@@ -48,8 +48,9 @@ const shop = arena(
     },
     column(
       { size: full, gap: 10 },
-      row({ id: 'upperPeriods', size: ['own', 250], gap: 10, fit: 1, upright: { size: ['own', 314] } }),
-      row({ id: 'lowerPeriods', size: ['own', 250], gap: 10, fit: 1, upright: { size: ['own', 314] } }),
+      row({ id: 'upperPeriods', size: ['own', 250], gap: 10, fit: 1, upright: { size: ['own', 340] } }),
+      // As wide as the four above, so that all days have one size.
+      row({ id: 'lowerPeriods', size: ['own', 250], minSize: [766, 0], gap: 10, fit: 1, upright: { size: ['own', 340] } }),
     ),
   ),
 );
@@ -64,7 +65,7 @@ const milestone = (): SourceNode => {
     lost: ['dayToday', 'streakOnBtn', 'startOverBtn'],
   });
   return container(
-    { size: [184, 246], upright: { size: [184, 310] } }, // there the cards are small, and their buttons need more height
+    { size: [184, 246], narrow: { size: [184, 318] }, upright: { size: [184, 410] } }, // there the cards are scaled down, and reach beyond their row
     container(
       {
         id: 'period',
