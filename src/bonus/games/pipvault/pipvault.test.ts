@@ -6,6 +6,7 @@ import { grant, item } from '../../../stand-in/inventory.ts';
 import { deliver, ordersOn } from '../../../stand-in/sales.ts';
 import { days } from '../../../stand-in/time.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
+import { timeBonusInfo } from '../../../store/time-bonuses/api.ts';
 import { TimeBonusServer } from '../../../store/time-bonuses/server.ts';
 import { timeBonusStandIn } from '../../../store/time-bonuses/stand-in.ts';
 import { UserBonusServer } from '../../../store/user-bonuses/server.ts';
@@ -70,19 +71,25 @@ test('an extra win is counted onto the plain one, up to what is paid', async () 
   await expect.poll(async () => (await see('winTxt')).text).toBe('1,500');
 });
 
-test('who has rolled the die on another device meanwhile reads that it may have changed', async () => {
-  vi.spyOn(console, 'error').mockReturnValue();
-  const server = new GameServer(timeBonusStandIn, userBonusStandIn, paymentPageStandIn);
-  server.change((player) => grant(player, [item(SkuId.PIPVAULT, { durationSec: 7200 })]));
-  const { session, tap, see } = await startGame([pipvaultBonus], server, scenes);
-  void session.ask(DiceBonus.play, { bonusTypeId: 'PIPVAULT' }).catch(() => {});
-  await see('rollBtn');
-  await server.ask(TimeBonusServer.process, { bonusTypeId: 'PIPVAULT' });
-  const [bonus] = server.change((player) => heldBonuses(player, 'PIPVAULT'));
-  await server.ask(UserBonusServer.collect, { bonusId: bonus!.bonusId, source: undefined });
-  await tap('rollBtn');
-  expect((await see('bodyTxt')).text).toBe('popups_message_Refused');
-});
+test.each(['rollBtn', 'deluxeBtn'])(
+  '%s: who has rolled the die on another device meanwhile reads so, and the game closes',
+  async (button) => {
+    vi.spyOn(console, 'error').mockReturnValue();
+    const server = new GameServer(timeBonusStandIn, userBonusStandIn, paymentPageStandIn);
+    server.change((player) => grant(player, [item(SkuId.PIPVAULT, { durationSec: 7200 })]));
+    const { session, tap, see } = await startGame([pipvaultBonus], server, scenes);
+    const isPlayed = session.ask(DiceBonus.play, { bonusTypeId: 'PIPVAULT' });
+    await see(button);
+    await server.ask(TimeBonusServer.process, { bonusTypeId: 'PIPVAULT' });
+    const [bonus] = server.change((player) => heldBonuses(player, 'PIPVAULT'));
+    await server.ask(UserBonusServer.collect, { bonusId: bonus!.bonusId, source: undefined });
+    await session.get(timeBonusInfo).refresh();
+    await tap(button);
+    expect((await see('bodyTxt')).text).toBe('popups_message_Refused');
+    await tap('okBtn');
+    expect([await isPlayed, server.calls.includes('transaction/createTransaction.do')]).toEqual([false, false]);
+  },
+);
 
 test('a deluxe die whose payment comes only after the plain one was rolled is there for the next bonus', async () => {
   const server = new GameServer(timeBonusStandIn, userBonusStandIn);
