@@ -140,6 +140,7 @@ const arena = page(
       { at: 'bottom', size: ['100%', '80%'], upright: { size: ['100%', '67%'] } },
       // It stands on the horizon, beside the island.
       sprite('LavaQuest/crater', { at: 'top', x: 250, y: -122, size: [380, 128], upright: { x: 176, y: -236, size: [560, 244] } }),
+      sprite('fx/halo', { at: 'top', y: -110, size: ['150%', 220], tint: '#ff7a1c', alpha: 0.7 }),
       sprite('LavaQuest/sea', { size: full, stretch: 'pan' }),
       halo(100, '#ffa03a', { at: 'top', y: -70, size: ['140%', 140], alpha: 0.9 }), // glowing haze along the horizon
     ),
@@ -163,15 +164,22 @@ const arena = page(
       text('lava_title', 'title', { size: full, margin: [14, 8, 14, 10], wrap: true, fontSize: 43 }),
     ),
     timerChip({ at: 'top left', x: 10, y: 132, scale: 0.9, narrow: { x: 4, scale: 0.8 }, upright: { at: 'top right', x: -140, y: 16 } }),
-    // Upright it waits on the lava, too.
-    sprite('LavaQuest/stone', { gone: true, upright: { gone: false, at: 'bottom left', x: 0, y: -288, size: [150, 58] } }),
+    // It waits on a stone of its own, beside what the player has to do.
+    sprite('LavaQuest/stone', {
+      at: 'bottom left',
+      x: 298,
+      y: -2,
+      size: [146, 58],
+      narrow: { x: 214, size: [140, 56] },
+      upright: { x: 0, y: -288, size: [150, 58] },
+    }),
     sprite('LavaQuest/llama', {
-      at: 'left',
-      x: 66,
-      y: -18,
-      size: [150, 150],
-      narrow: { x: 30, size: [120, 120] },
-      upright: { at: 'bottom left', x: 2, y: -288 },
+      at: 'bottom left',
+      x: 302,
+      y: -32,
+      size: [140, 140],
+      narrow: { x: 224, y: -30, size: [120, 120] },
+      upright: { x: 2, y: -288, size: [150, 150] },
       ...floating(6, 1500),
     }),
     ladder,
@@ -264,19 +272,25 @@ const winningScreen = container(
   themedFrame({ ...embers, light: '#c04420', dark: '#4c1024' }),
   container({ id: 'hero', at: 'top', y: -120, size: [220, 220] }, sprite('LavaQuest/island', { size: full })),
   text('lava_won', 'title', { id: 'titleTxt', at: 'top', y: 96, size: ['90%', 62], fontSize: 52 }),
-  row({ id: 'winners', y: -78, gap: 22, fit: 0.9 }),
+  row({ id: 'winners', y: -78, gap: 46, fit: 0.9 }),
   text('', 'body', { id: 'lineTxt', y: 30, size: ['86%', 60], wrap: true, fontSize: 24 }),
+  holder('coinsHolder', { y: 86, size: [360, 52] }),
   row(
-    { y: 110, gap: 20, fit: 0.94, size: ['own', 90] },
-    holder('coinsHolder', { size: [300, 64] }),
-    row({ id: 'rewards', gap: 8, scale: 0.66 }),
+    { id: 'stones', y: 138, gap: 14, fit: 0.94, size: ['own', 46] },
+    text('lava_fromStones', 'label-small', { fontSize: 25 }),
+    row({ id: 'rewards', gap: 18, size: ['own', 46] }),
   ),
   captionButton('collectBtn', 'arena_collect', { at: 'bottom', y: -22, size: [270, 80] }),
+);
+const collected = row(
+  { gap: 8, size: ['own', 46] },
+  holder('skuHolder', { size: [42, 42] }),
+  text('', 'amount', { id: 'skuTxt', fontSize: 38 }),
 );
 const winningIcon = container(
   { id: 'iconHolder', size: [88, 88] },
   portrait('avatar', 84),
-  text('', 'label-small', { id: 'nameTxt', at: 'bottom', y: 18, size: [96, 26], fontSize: 22, ...asTyped }),
+  text('', 'label-small', { id: 'nameTxt', at: 'bottom', y: 18, size: [132, 26], fontSize: 22, ...asTyped }),
 );
 
 const enterScreen = container(
@@ -285,7 +299,8 @@ const enterScreen = container(
     { at: 'top left', x: 8, gap: 12, size: ['own', 52] },
     text('lava_prize', 'label-small', { fontSize: 22 }),
     sharable(30, 'coinsTxt'),
-    holder('skusPlace', { size: [220, 52] }),
+    text('lava_ahead', 'label-small', { fontSize: 22 }),
+    holder('skusPlace', { size: [120, 52] }),
   ),
   column({ id: 'playlist', columns: 4, at: 'bottom', y: 0, gap: 4, size: ['own', 'own'], fit: 1 }),
 );
@@ -379,6 +394,7 @@ export default [
   scene('LavaQuest/Popups/WinningScreen/sceneWinningScreen@.object', winningScreen),
   scene('LavaQuest/Popups/WinningScreen/sceneLavaWinningPlayerIcon.object', winningIcon),
   scene('LavaQuest/Popups/WinningScreen/sceneLavaASharableCoins.object', sharable(38)),
+  scene('LavaQuest/Popups/WinningScreen/sceneCollected.object', collected),
   scene('LavaQuest/Popups/Over/sceneOver.object', noteScene(rock, 'lava_over', sprite('LavaQuest/llama', { size: [230, 230] }))),
   scene('LavaQuest/Popups/Onboarding/sceneLavaRewardMask.object', mask('maskNode')),
   scene('LavaQuest/Popups/EnterScreen/sceneEnterScreen.object', enterScreen),
