@@ -35,6 +35,12 @@ const neck = (): Svg =>
     const [left, right] = [[96, 160, 40, 84], [146, 212, 84, 146]].map(along); // prettier-ignore
     return line(`M${left! + 7} ${along([10, 240, 340, 452])}L${right! - 7} ${along([10, 220, 330, 452])}`, '#5c7420', 5, { opacity: 0.7 });
   });
+/** A paw that holds on to the rock, 100 × 76. */
+const paw = (): Svg =>
+  solid([
+    ...[20, 50, 80].map((x) => ({ d: `M${x - 9} 46L${x} 74L${x + 9} 46z`, c: ['#fffbe0', '#ffe08a', '#b8842c'], soft: 2 })),
+    ...[22, 78, 50].map((x) => ({ d: oval(x, 36, 18, 24), c: ['#7ae06a', '#1e9c50', '#0a5c38'], soft: 5, seam: 5 })),
+  ]);
 /** The floor on which dragon and anvil stand, 1000 × 300. */
 const rock = (): Svg => {
   const top = 'M0 300L40 150L96 92L190 60L330 44L520 52L700 40L840 66L930 104L968 170L1000 300z';
@@ -54,6 +60,7 @@ export default [
       breath: drawing(260, 180, breath, { over: 14 }),
       dragon: symbolDrawing(300, dragon),
       neck: drawing(190, 460, neck, { over: 12 }),
+      paw: drawing(100, 76, paw, { over: 12 }),
       rock: drawing(1000, 300, rock, { over: 6 }),
       ember: symbolDrawing(40, ember),
     },

@@ -80,6 +80,9 @@ const arena = page(
           upright: { at: 'top left', x: 42, y: 200, size: [180, 480] },
         }),
         sprite('EnhancerMiniGame/rock', { at: 'bottom', y: 236, size: [1000, 300], upright: { y: 290, size: [1000, 374] } }),
+        // Where the neck is short, it looks over the rock.
+        sprite('EnhancerMiniGame/paw', { at: 'bottom left', x: 14, y: 52, size: [84, 64], angle: -14, upright: { gone: true } }),
+        sprite('EnhancerMiniGame/paw', { at: 'bottom left', x: 200, y: 24, size: [84, 64], angle: -4, upright: { gone: true } }),
         container(
           { at: 'bottom', x: 60, size: [440, 330], pivot: 'bottom', upright: { x: 58, scale: 1.24 } },
           sprite('EnhancerMiniGame/anvil', { id: 'anvil', at: 'bottom', size: [440, 198] }),

@@ -45,7 +45,7 @@ const Forge = popup(
     for (const { grade, bundleId } of state.value?.grades ?? [])
       host.start(async () => {
         const into = gradeNode(grade)?.find('skus');
-        if (into) await showRewards(host, into, await skusInBundle(host, bundleId, feature), { tile: SkuTile });
+        if (into) await showRewards(host, into, await skusInBundle(host, bundleId, feature), { tile: SkuTile, isShort: 'always' });
       });
     let counting = host.child();
     const showFree = (now: EnhancerUserState | undefined) => {
