@@ -212,7 +212,7 @@ const strike = container(
     size: [58, 58],
     ...floating(5, 900),
   }),
-  badge('strikes', '1', { at: 'top right', x: 8, y: -8, hidden: true }),
+  badge('strikes', '1', { at: 'top right', x: -10, y: -8, hidden: true }),
 );
 
 const arena = page(

@@ -241,7 +241,9 @@ const Arena = popup(
     host.on(view.info.tapped, () => showGameRules(host, rules));
     if (hasFlag(host, 'TumblefoldTutorial'))
       host.start((me) =>
-        tutorial(me, tutorialType, 'Local', [{ text: words(me, 'tumblefold_tutorialThrow'), highlight: ['cells'], finger: 'cell_14' }]),
+        tutorial(me, tutorialType, 'Local', [
+          { text: words(me, 'tumblefold_tutorialThrow'), highlight: ['cells'], finger: 'cell_14', fingerPosition: 'Center' },
+        ]),
       );
 
     await seasonOver(host, season, tumblefold.id);

@@ -31,13 +31,13 @@ const win = (title: string, hero: string, isSmall = false): SourceNode => {
       scale: isSmall ? 0.8 : 1,
       upright: { scale: 1 },
       size: [620, 510],
-      y: 50,
+      y: 62,
     },
     rays(1000, pond.glow, { alpha: 0.5, y: -60 }),
     themedFrame(pond),
-    container({ id: 'hero', at: 'top', y: -184, size: [300, 220] }, sprite(hero, { size: full, stretch: 'fit', ...rocking })),
-    text(title, 'title', { id: 'titleTxt', at: 'top', y: 70, size: ['90%', 74], fontSize: 62 }),
-    row({ id: 'skus', y: 14, gap: 16, scale: 1.55, fit: 0.6 }),
+    container({ id: 'hero', at: 'top', y: -160, size: [300, 220] }, sprite(hero, { size: full, stretch: 'fit', ...rocking })),
+    text(title, 'title', { id: 'titleTxt', at: 'top', y: 62, size: ['82%', 74], fontSize: 62 }),
+    row({ id: 'skus', y: 8, gap: 16, scale: 1.55, fit: 0.6 }),
     captionButton('collectBtn', 'tumblefold_collect', { at: 'bottom', y: -26, size: [270, 84] }),
   );
 };

@@ -98,7 +98,7 @@ const wall = container(
     y: -6,
     size: wallSize,
     scale: 1.08,
-    narrow: { x: 192, y: -18, scale: 0.98 },
+    narrow: { x: 208, y: -18, scale: 0.94 },
     upright: { at: 'bottom', x: 0, y: -236, scale: 1.12 },
     state: 'still',
     states: {
@@ -347,7 +347,7 @@ const booster = (picture: string, colour: 'blue' | 'red', isSmall = false, ...mo
       id: 'icon',
       ...(isSmall
         ? { at: 'left', x: -4, size: [44, 44] }
-        : { at: 'top', y: 4, size: [50, 50], upright: { at: 'left', x: 8, y: 0, size: [58, 58] } }),
+        : { at: 'top', x: more.length ? -18 : 0, y: 4, size: [50, 50], upright: { at: 'left', x: 8, y: 0, size: [58, 58] } }),
       acceptTouch: false,
       ...floating(4, 1500),
     }),
@@ -362,7 +362,7 @@ const benefit = (isSmall: boolean): SourceNode =>
     acceptTouch: false,
     ...(isSmall
       ? { at: 'bottom left', x: 4, y: -2, size: [40, 18], fontSize: 22 }
-      : { at: 'top', x: 27, y: 30, size: [36, 26], fontSize: 24, narrow: { x: 22 }, upright: { at: 'left', x: 68, y: 8, size: [44, 32] } }),
+      : { at: 'top', x: 26, y: 18, size: [36, 28], fontSize: 26, narrow: { x: 23 }, upright: { at: 'left', x: 68, y: 8, size: [44, 32] } }),
   });
 
 const target = container(

@@ -194,7 +194,7 @@ const Arena = popup(
     });
     host.start((me) =>
       tutorial(me, tutorialType, 'Remote', [
-        { text: words(me, 'blast_tutorial'), highlight: ['cells'], finger: 'cell_4' },
+        { text: words(me, 'blast_tutorial'), highlight: ['cells'], finger: 'cell_4', fingerPosition: 'Center' },
         { text: words(me, 'blast_tutorialBoard'), highlight: ['rewardContainer'] },
       ]),
     );
