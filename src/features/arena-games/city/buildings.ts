@@ -78,7 +78,7 @@ const BuildingsMenu = popup(
     });
     now.watch(host, (state) => {
       if (!state) return;
-      view.energy.text = energyText(`#${state.energyValue}`);
+      view.energy.text = energyText(words(host, 'city_have', `#${state.energyValue}`));
       table.show(buildingCards(state, highlighted));
     });
     const first = now.value ? buildingCards(now.value, highlighted).findIndex((card) => !card.levelModel.isActive && !card.isLocked) : -1;

@@ -90,4 +90,7 @@ export const points = [
 ] as const;
 
 /** The mayor, with his lamp. */
-export const beaver = (): Svg => at(0, 0, 0.94, noto('beaver')) + at(150, 10, 0.4, noto('light-bulb'));
+export const beaver = (): Svg =>
+  at(16, 0, 0.94, noto('beaver')) +
+  at(-4, 84, 0.36, noto('light-bulb')) +
+  solid([{ d: oval(58, 147, 18, 13), c: ['#e0b48c', '#b8845c', '#7c5438'], soft: 3 }], { line: 7, drop: false });

@@ -332,14 +332,14 @@ const buildingCard = card(
     {
       id: 'optionDimmer',
       at: 'top',
-      y: 44,
-      size: [160, 160],
+      y: 66,
+      size: [142, 142],
       state: 'off',
       states: { off: on('buildingHolder', to({ brightness: 1 })), on: on('buildingHolder', to({ brightness: 0.35 })) },
     },
     holder('buildingHolder', { size: full }),
   ),
-  text('', 'caption', { id: 'countTxt', at: 'top left', x: 14, y: 40, size: [60, 34], align: 'left', fontSize: 26, tint: ink.primary }),
+  text('', 'caption', { id: 'countTxt', at: 'top', y: 37, size: [80, 28], fontSize: 24, tint: ink.primary }),
   container(
     {
       id: 'contentContainer',
@@ -375,10 +375,15 @@ const buildingsMenu = framed(
   'city_buildings',
   [1060, 540],
   [650, 1080],
-  energyShown({ at: 'top right', x: -44, y: -16, size: [200, 44], upright: { at: 'bottom', x: 0, y: 0 } }),
   container(
-    { margin: [0, 30, 0, 0], upright: { margin: [0, 20, 0, 56] } },
-    list('cards', { flow: 'right', gap: 14, padding: 10, size: full, upright: { flow: 'down', columns: 2 } }),
+    { at: 'top right', x: -16, y: -14, size: [206, 44], upright: { at: 'bottom', x: 0, y: 0, size: [280, 48] } },
+    sprite('ui/field', { size: full }),
+    energyShown({ size: full, margin: [16, 4, 16, 6], fontSize: 28 }),
+  ),
+  container(
+    { margin: [-12, 30, -12, 0], upright: { margin: [0, 0, 0, 56] } },
+    sprite('kit/soft-edges', { id: 'cardsMask', alpha: 0, size: full, margin: [0, -16, 0, -16], upright: { margin: [-24, 0, -24, 0] } }),
+    list('cards', { flow: 'right', gap: 14, padding: 10, size: full, mask: 'cardsMask', upright: { flow: 'down', columns: 2 } }),
   ),
 );
 
@@ -410,11 +415,12 @@ const chooseDesign = framed(
 );
 
 const built = container(
-  { size: [620, 470], fit: 0.92, y: 30, states: arriving('hero', 'infoContent', 'okBtn') },
+  { size: [620, 520], fit: 0.92, y: 60, states: arriving('hero', 'titleTxt', 'infoContent', 'okBtn') },
   rays(1100, theme.glow, { alpha: 0.5 }),
   themedFrame(theme),
   container({ id: 'hero', at: 'top', y: -162, size: [280, 280] }, sprite('GlimCity/beaver', { size: full })),
-  column({ id: 'infoContent', y: -8, gap: 8, size: ['own', 'own'], fit: 0.9 }),
+  text('city_shines', 'title', { id: 'titleTxt', at: 'top', y: 106, size: ['84%', 72], fontSize: 60 }),
+  column({ id: 'infoContent', y: 32, gap: 8, size: ['own', 'own'], fit: 0.9 }),
   captionButton('okBtn', 'arena_ok', { at: 'bottom', y: -24, size: [250, 80] }),
 );
 
@@ -455,7 +461,7 @@ const districtRow = button(
     ['Coins', 'Gems', 'Cards'].map((name) => sprite(`GlimCity/${name.toLowerCase()}-station`, { id: `station${name}`, size: full })),
   ),
   text('', 'label-small', { id: 'districtTxt', at: 'top right', x: -10, y: 26, size: [118, 66], wrap: true, fontSize: 27 }),
-  text('', 'label-small', { id: 'statusTxt', at: 'bottom', y: -10, size: ['90%', 34], fontSize: 27, tint: '#ffd870' }),
+  text('', 'label-small', { id: 'statusTxt', at: 'bottom', y: -10, size: ['90%', 34], fontSize: 27 }),
 );
 const fuelMenu = framed(
   'city_energy',

@@ -60,7 +60,8 @@ const FuelPopup = popup(
       row.station.state = lookOf(type);
       const isRunning = (factory?.productionEndTs ?? 0) > clock.now();
       const isBuilt = (factory?.currentLevel ?? 0) > 0;
-      row.status.text = words(me, !isBuilt ? 'city_dark' : isRunning ? 'city_running' : 'city_noPower');
+      const [status, colour] = !isBuilt ? ['city_dark', '#c8d0f0'] : isRunning ? ['city_running', '#b0f47a'] : ['city_noPower', '#ffb0a4'];
+      row.status.text = `<color=${colour}>${words(me, status)}`;
       row.choose.enabled = isBuilt && !isRunning;
     });
     let counting = host.child();
