@@ -124,6 +124,7 @@ const kit = art('kit', {
       ['#fff', 0.96, 0.35],
       ['#fff', 0.98, 0],
     ]),
+    'soft-edges': drawing(128, 128, () => path(box(4, 4, 120, 120), { fill: '#fff', filter: blur(1.6) }), { over: 0 }),
     'disc-light': drawing(128, 128, () => path(oval(64, 64, 64), { fill: fading(1, 0) }), { detail: 0.5 }),
     ring: drawing(128, 128, () => line(disc, INK, 14, { filter: shadow(3, 3, 0.4) }) + line(disc, lin(FRAME), 7)),
     rail: drawing(
@@ -135,6 +136,7 @@ const kit = art('kit', {
       },
     ),
     highlight: sliced(96, 30, () => line(box(0, 0, 96, 96, 20), '#ffe46a', 5, { filter: glow('#ffbe1c', 6) })),
+    hole: sliced(96, 30, () => path(`M0 0V96H96V0z${box(5, 5, 86, 86, 23)}`, { fill: '#fff', 'fill-rule': 'evenodd' }), { over: 0 }),
     mascot: drawing(320, 301, owl),
     'mascot-lid': drawing(92, 92, owlLid),
     play: drawing(56, 56, () => ink('M10 4L52 28L10 52z', 10) + path('M10 4L52 28L10 52z', { fill: '#fff' })),

@@ -12,6 +12,7 @@ export const mask = (id: string) =>
       fill(colour, { at: 'bottom', y: far, size: [2 * far, far] }),
       fill(colour, { at: 'left', x: -far, size: [far, '100%'] }),
       fill(colour, { at: 'right', x: far, size: [far, '100%'] }),
-      sprite('kit/highlight', { size: full, margin: -8 }), // its round corners lie on those of the hole
+      sprite('kit/hole', { size: full, tint: colour }), // rounds its corners
+      sprite('kit/highlight', { size: full, margin: -8 }),
     ),
   );

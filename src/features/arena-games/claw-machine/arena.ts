@@ -267,7 +267,12 @@ const Arena = popup(
       }
       if (isForced) await animateTokens(shownFirst, balance);
       const isShown = await tutorial(me, tutorialType, 'Remote', [
-        { text: words(me, 'claw_tutorial'), mask: { scene: OnboardingMask, over: ['btn_play'] } },
+        {
+          text: words(me, 'claw_tutorial'),
+          mask: { scene: OnboardingMask, over: ['btn_play'] },
+          bubbleAt: 'Bottom',
+          bubbleOffset: { x: 0, y: -110 },
+        },
         { text: words(me, 'claw_tutorialPaytable'), highlight: ['paytable'] },
       ]);
       log.info(`Is tutorial shown: ${isShown}`);
