@@ -17,7 +17,7 @@ import {
   wait,
 } from '../../../engine/scenes/source.ts';
 import { page } from '../../../framework/look/arena.ts';
-import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
+import { captionFace, roundButton } from '../../../framework/look/buttons.ts';
 import { timerChip } from '../../../framework/look/controls.ts';
 import { badge, floating, halo, landscape, progressBar, withIcon } from '../../../framework/look/parts.ts';
 import { pageArriving } from '../../../framework/look/popups.ts';
@@ -179,8 +179,20 @@ const tool = (id: string, picture: string, y: number, x: number): SourceNode =>
       narrow: { size: [178, 76], x: 0 },
       upright: { at: 'bottom', x, y: -14, size: [196, 92] },
     },
-    captionButton(`${id}Btn`, `digging_${id}`, { colour: 'blue', size: full, fontSize: 24 }),
-    sprite(picture, { at: 'top left', x: -10, y: -12, size: [58, 58], narrow: { size: [48, 48] }, ...floating(4, 1400) }),
+    button(
+      `${id}Btn`,
+      { size: full },
+      captionFace('', { colour: 'blue', size: full }),
+      text(`digging_${id}`, 'button-blue', {
+        at: 'right',
+        x: -14,
+        y: -4,
+        size: ['62%', '60%'],
+        fontSize: 24,
+        narrow: { x: -12, size: ['59%', '60%'] },
+      }),
+    ),
+    sprite(picture, { at: 'left', x: 12, y: -4, size: [50, 50], narrow: { x: 9, size: [44, 44] }, upright: { x: 9 } }),
     badge(`${id}s`, '1', { at: 'top right', x: 8, y: -8, hidden: true }),
   );
 

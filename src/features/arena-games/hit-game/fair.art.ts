@@ -3,7 +3,7 @@ import { glint, halo } from '../../../../assets/draw/light.ts';
 import { noto } from '../../../../assets/draw/noto.ts';
 import { box, oval, star } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
-import { each, group, lin, path, type Svg } from '../../../../assets/draw/svg.ts';
+import { each, group, lin, line, path, type Svg } from '../../../../assets/draw/svg.ts';
 
 /** A board with bulbs on both sides, `width` × `height`; the rows stand on it. */
 export const tower = (width: number, height: number): Svg =>
@@ -37,11 +37,12 @@ export const puck = (): Svg =>
 export const bell = (): Svg => halo(128, 128, 120, '#ffe9a0', 0.6) + noto('bell');
 /** It looks to the right, at the tower. */
 export const kangaroo = (): Svg => group({ transform: 'translate(256 0) scale(-1 1)' }, noto('kangaroo'));
-/** Its head is up, and it is turned round the end of its handle. */
+/** Its head is up, a paw holds it, and it is turned round the end of its handle. */
 export const hammer = (): Svg =>
   solid([
     { d: box(112, 70, 32, 180, 12), c: ['#ffd8a0', '#c8803c', '#6c3410'], soft: 4 },
     { d: box(34, 16, 188, 92, 26), c: ['#ff9a8a', '#e8303c', '#8c0c2c'], soft: 7, seam: 7 },
     { d: box(58, 16, 22, 92, 4), c: ['#fff08a', '#ffb81f', '#c05a08'], soft: 3, seam: 5 },
     { d: box(176, 16, 22, 92, 4), c: ['#fff08a', '#ffb81f', '#c05a08'], soft: 3, seam: 5 },
-  ]);
+    { d: oval(128, 212, 34, 25), c: ['#ffb08c', '#e8744a', '#8c3c24'], soft: 5, seam: 7 },
+  ]) + line('M116 196V224M132 194V226M146 198V222', '#8c3c24', 5);

@@ -10,7 +10,7 @@ import { newId } from '../../../runtime/base/bytes.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { safe, Unreachable } from '../../../runtime/server.ts';
 import { move, play, wait } from '../../../runtime/steps.ts';
-import { collectRewards, showReward } from '../../../store/rewards/api.ts';
+import { collectRewards, rewardCaption, showReward } from '../../../store/rewards/api.ts';
 import { HitGameState } from './server.ts';
 import { getMultiplierText, getSkuText } from './texts.ts';
 
@@ -43,7 +43,7 @@ export const HitGameView = popup(
   },
   async (view, { state, hit }: Playing, host) => {
     playMusic(host, 'HitGame/Main/music');
-    view.baseValue.text = getSkuText(state.baseReward);
+    view.baseValue.text = rewardCaption(host, state.baseReward, undefined, 'always');
     view.fullBaseValue.text = getSkuText(state.baseReward, true);
     host.start(() => showReward(host, { icon: view.baseIcon }, state.baseReward));
     const rows: ViewOf<typeof Row>[] = [];

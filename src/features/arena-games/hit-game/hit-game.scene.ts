@@ -118,7 +118,7 @@ const striker = container(
 );
 
 const striking = container(
-  { id: 'hero', at: 'bottom left', x: 70, y: -10, size: [330, 330], upright: { at: 'bottom left', x: -24, y: -50, scale: 0.78 } },
+  { id: 'hero', at: 'bottom left', x: 70, y: -10, size: [330, 330], upright: { at: 'bottom left', x: -34, y: -74, scale: 0.78 } },
   halo(380, fair.glow, { alpha: 0.45 }),
   sprite('kit/disc', { id: 'shadow', at: 'bottom', y: -34, size: [210, 34], tint: '#2a0828', alpha: 0.4 }),
   container(
@@ -128,21 +128,21 @@ const striking = container(
       pivot: 'bottom',
       state: 'waits',
       states: {
-        waits: [on('hammer', to({ angle: -24 })), forever(to({ scaleY: 1.03 }, 520), to({ scaleY: 0.98 }, 520))],
+        waits: [on('hammer', to({ angle: 102 })), forever(to({ scaleY: 1.03 }, 520), to({ scaleY: 0.98 }, 520))],
         strikes: [
-          par(to({ y: -120, x: 60 }, 300, 'out'), on('hammer', to({ angle: -70 }, 300), wait(60))),
-          par(to({ y: 0, x: 90 }, 160, 'in'), on('hammer', to({ angle: 96 }, 160, 'in'))),
+          par(to({ y: -120, x: 90 }, 300, 'out'), on('hammer', to({ angle: -70 }, 300), wait(60))),
+          par(to({ y: 0, x: 130 }, 160, 'in'), on('hammer', to({ angle: 102 }, 160, 'in'))),
           to({ scaleY: 0.86 }, 60),
           to({ scaleY: 1 }, 200, 'spring'),
         ],
         cheers: [
-          par(to({ x: 0 }, 300), on('hammer', to({ angle: -24 }, 300))),
+          par(to({ x: 0 }, 300), on('hammer', to({ angle: 102 }, 300))),
           forever(to({ y: -46 }, 190, 'out'), to({ y: 0 }, 190, 'in'), wait(160)),
         ],
       },
     },
     sprite('HitGame/Main/kangaroo', { size: full }),
-    sprite('HitGame/Main/hammer', { id: 'hammer', x: 76, y: -70, scale: 0.9, pivot: 'bottom', angle: -24 }),
+    sprite('HitGame/Main/hammer', { id: 'hammer', x: 37, y: -34, scale: 0.9, pivot: 'bottom', angle: 102 }),
   ),
 );
 

@@ -91,7 +91,7 @@ export function playsArenaGame<S extends object>(id: string, rules: ArenaGameRul
     name,
     timingOf(rules.flag),
     (player, season) => {
-      progressOf(player)[id] = 0;
+      progressOf(player)[id] = 40; // so that players see where the next one comes from
       const state = rules.begin(player, season);
       for (const [skuId, field] of boosters) countsIn(state)[field]! += keptForSeason(player, skuId, season);
       return { organic: rules.tokens.first, extra: keptForSeason(player, name, season), state };
