@@ -64,8 +64,11 @@ export const wormHead = (): Svg =>
     .map((x) => path(oval(x, 24, 9), { fill: '#ffffff', stroke: INK, 'stroke-width': 3 }) + path(oval(x, 27, 4), { fill: INK }))
     .join('');
 
-/** A rabbit in a bubble, as one travels between the stars. */
-export const rabbit = (): Svg => at(16, 34, 0.86, noto('rabbit-face')) + at(186, 160, 0.27, noto('rocket'));
+/** A rabbit rides on a rocket, as one travels between the stars. */
+export const rabbit = (): Svg =>
+  at(48, -4, 0.62, noto('rabbit-face')) +
+  // Without the stars round it.
+  within('M-20 129H280V232L150 236V252H-20z', turn(36, 128, 186, at(20, 78, 0.84, noto('rocket'))));
 export const helmet = (): Svg =>
   path(oval(128, 128, 116), {
     fill: rad([

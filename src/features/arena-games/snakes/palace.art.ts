@@ -76,7 +76,27 @@ export const fan = (): Svg =>
         path(oval(128, 54, 8, 11), { fill: '#1c3cc0' }),
     ),
   );
-export const peacock = (): Svg => fan() + at(64, 84, 0.62, noto('peacock'));
+/** On a rolled carpet. */
+export const peacock = (): Svg =>
+  fan() +
+  solid(
+    [
+      { d: box(30, 212, 196, 40, 18), c: ['#ff8a9c', '#c8345c', '#6c1038'], soft: 5 },
+      { d: box(46, 212, 12, 40, 2), c: ['#fff0a8', '#f0b02c', '#8c4c0c'], soft: 2, seam: 4 },
+      { d: box(198, 212, 12, 40, 2), c: ['#fff0a8', '#f0b02c', '#8c4c0c'], soft: 2, seam: 4 },
+    ],
+    { line: 9, drop: false },
+  ) +
+  line('M114 200V216M142 200V216', INK, 12) +
+  line('M114 200V216M142 200V216', '#f0a020', 6) +
+  line('M128 66L112 38M128 64V32M128 66L144 38', INK, 8) +
+  [112, 128, 144].map((x, i) => path(oval(x, i === 1 ? 30 : 36, 8), { fill: '#3cc8e8', stroke: INK, 'stroke-width': 4 })).join('') +
+  solid(
+    [{ d: 'M128 60Q154 60 154 88Q152 112 160 134Q180 154 172 182Q160 210 128 210Q96 210 84 182Q76 154 96 134Q104 112 102 88Q102 60 128 60z', c: ['#7ac8ff', '#1c68e8', '#102c98'], soft: 7 }], // prettier-ignore
+    { line: 10, drop: false },
+  ) +
+  [116, 140].map((x) => path(oval(x, 86, 8, 9), { fill: '#ffffff' }) + path(oval(x, 88, 4.5, 6), { fill: INK })).join('') +
+  path('M119 98H137L128 114z', { fill: '#ffb81f', stroke: INK, 'stroke-width': 4, 'stroke-linejoin': 'round' });
 
 const pips: Readonly<Record<number, readonly (readonly [number, number])[]>> = {
   5: [

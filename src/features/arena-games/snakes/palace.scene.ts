@@ -168,7 +168,7 @@ const board = page(
     boardPlace(640, 1210),
     window,
     // The title would lie on the edge of a roof.
-    card(theme, { at: 'top left', x: -8, y: 10, size: [244, 188], narrow: { size: [206, 188] }, upright: { gone: true } }),
+    card(theme, { edge: 'gold', at: 'top left', x: -8, y: 10, size: [244, 188], narrow: { size: [206, 188] }, upright: { gone: true } }),
     text('snl_title', 'title', {
       id: 'titleTxt',
       at: 'top left',
@@ -193,7 +193,7 @@ const board = page(
       y: 6,
       size: [226, 226],
       narrow: { size: [180, 180] },
-      upright: { size: [190, 190], y: -20 },
+      upright: { size: [230, 230], y: -56 }, // on the button below it
       ...floating(5, 2400),
     }),
     shield,
@@ -250,19 +250,26 @@ const mapItem = card(
       y: 12,
       size: ['92%', 36],
       fontSize: 28,
-      upright: { x: 12, y: 44, size: [190, 36] },
+      upright: { x: 120, y: 10, size: [300, 40] },
     }),
-    container(
-      { at: 'top', y: 54, size: [190, 120], upright: { at: 'left', x: 16, y: 0 } },
-      holder('previewContainer', { size: full }),
-      holder('rewardIcon', { at: 'bottom right', x: 8, y: 4, size: [48, 48] }),
-    ),
+    holder('previewContainer', {
+      at: 'top',
+      y: 44,
+      size: [190, 120],
+      scale: 0.92,
+      upright: { at: 'left', x: 36, y: 0, scale: 1.22 },
+    }),
     withIcon('ui/coin', 34, text('', 'label', { id: 'rewardTxt', fontSize: 28 }), {
       at: 'top',
-      y: 184,
+      y: 164,
       fit: 0.88,
-      upright: { x: 12, y: 90, fit: 0.3 }, // between the carpet and the button
+      upright: { x: 120, y: 52, fit: 0.52, scale: 1.2 },
     }),
+    row(
+      { id: 'alsoReward', at: 'top', y: 200, gap: 6, size: ['own', 32], hidden: true, upright: { x: 120, y: 93 } },
+      text('+', 'label', { fontSize: 28 }),
+      holder('rewardIcon', { size: [34, 34] }),
+    ),
   ),
   container(
     { id: 'percentageBadge', at: 'top right', x: 10, y: 150, size: [84, 36], upright: { y: -8 } },
@@ -273,11 +280,11 @@ const mapItem = card(
     {
       id: 'rollsLeftTxtContainer',
       at: 'bottom',
-      y: -92,
+      y: -86,
       size: ['92%', 32],
       state: 'Idle',
       states: { Idle: to({ scale: 1 }), AnimAmount: [to({ scale: [1.6, 1] }, 420, 'spring')] },
-      upright: { x: 12, y: -44, size: [190, 32] },
+      upright: { x: 40, y: -32, size: [150, 32] },
     },
     text('', 'label-small', { id: 'rollsLeftTxt', size: full, fontSize: 22 }),
   ),
@@ -288,21 +295,21 @@ const mapItem = card(
     size: ['90%', 50],
     fontSize: 36,
     tint: '#c8ff8a',
-    upright: { at: 'right', x: -20, y: 0, size: [160, 60] },
+    upright: { at: 'bottom', x: 120, y: -28, size: [240, 60] },
   }),
   captionButton('playNowBtn', 'snl_playNow', {
     at: 'bottom',
-    y: -16,
+    y: -14,
     size: [204, 68],
     fontSize: 24,
-    upright: { at: 'right', x: -16, y: 0, size: [166, 72] },
+    upright: { at: 'bottom right', x: -16, y: -12, size: [176, 74] },
   }),
   container(
     {
       id: 'lockContainer',
       at: 'bottom', // where others have their button
-      y: -26,
-      size: [92, 92],
+      y: -16,
+      size: [80, 80],
       acceptTouch: false,
       state: 'HideLock',
       states: {
@@ -316,7 +323,7 @@ const mapItem = card(
           to({ visible: false }),
         ],
       },
-      upright: { at: 'right', x: -56, y: 0 },
+      upright: { x: 120, y: -10, scale: 0.92 },
     },
     sprite('ui/lock', { size: full }),
   ),
@@ -432,7 +439,7 @@ export default [
   scene('SnlGame/Popups/sceneAreYouSure.object', areYouSure),
   scene('SnlGame/Popups/sceneShieldTooltip.object', shieldTooltip),
   scene('SnlGame/Popups/sceneShieldInfo.object', shieldInfo),
-  scene('SnlGame/Popups/sceneBoardWin.object', winScene(ruby, 'snl_boardWin', sprite('SnlGame/peacock', { size: [210, 210] }))),
+  scene('SnlGame/Popups/sceneBoardWin.object', winScene(ruby, 'snl_boardWin', sprite('SnlGame/peacock', { y: -14, size: [200, 200] }))),
   scene('SnlGame/Popups/sceneGameOver.object', noteScene(ruby, 'snl_over', hero('peacock'))),
   scene(
     'SnlGame/FeatureWidget/sceneFeatureIcon.object',

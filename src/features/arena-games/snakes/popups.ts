@@ -59,6 +59,7 @@ const MapItem = sceneView('SnlGame/Popups/ProgressionMap/sceneSnlBoardItem.objec
   preview: picture('previewContainer'),
   name: label('boardNameTxt'),
   reward: label('rewardTxt'),
+  also: holder('alsoReward'),
   more: holder('rewardIcon'),
   percentage: holder('percentageBadge'),
   percentageText: label('percentageTxt'),
@@ -106,6 +107,7 @@ export const ProgressionMapPopup = popup(
       item.name.text = words(me, 'snl_board', stageNumber);
       item.reward.text = commas(boardPrize(board));
       const other = rewards.find(({ skuId }) => skuId !== SkuId.COINS);
+      item.also.visible = other !== undefined;
       if (other) me.start(() => faceOf(other)(me, { icon: item.more }));
       item.percentage.visible = more > 0 && state !== 'COMPLETED';
       item.percentageText.text = `+${more}%`;
