@@ -203,7 +203,7 @@ const arena = page(
       y: 86,
       size: [190, 190],
       narrow: { gone: true },
-      upright: { at: 'bottom left', x: 8, y: -212, size: [150, 150] },
+      upright: { at: 'bottom left', x: 8, y: -206, size: [220, 220] },
       ...floating(8, 2600),
     }),
     diceCounter,
