@@ -133,7 +133,7 @@ const Arena = popup(
       row.toys.disposeChildren();
       const pictures = new Set(itemsOf(me, selected).flatMap((item, place) => (toys.includes(item.id) ? pictureOf(item, place) : [])));
       for (const url of [...pictures].slice(0, shownToys)) (await build(me, PaytableToy, row.toys)).toy.picture = url;
-      await showRewards(me, row.skus, skuUnits, { tile: PaytableSku });
+      await showRewards(me, row.skus, skuUnits, { tile: PaytableSku, isShort: 'always' });
     });
     const levels = rows(host, view.levels, LevelItem, (row, { level }: { id: string; level: Level }) => {
       row.index.text = String(level.index + 1);

@@ -164,7 +164,7 @@ const Arena = popup(
     host.start(async (me) => {
       if (board.value.bonus) await me.show(NightGarden); // they had left it
       await tutorial(me, tutorialType, 'Remote', [
-        { text: words(me, 'digging_tutorial'), highlight: ['cells'], finger: 'cell_7' },
+        { text: words(me, 'digging_tutorial'), highlight: ['cells'], finger: 'cell_7', fingerPosition: 'Center' },
         { text: words(me, 'digging_tutorialItems'), highlight: ['items'] },
       ]);
     });

@@ -65,8 +65,8 @@ const ladder = container(
   container({
     id: 'ladderArea',
     acceptTouch: false,
-    margin: [8, -40, 4, 0],
-    narrow: { margin: [-24, -40, -14, 0] },
+    margin: [-2, -40, 4, 0],
+    narrow: { margin: [-42, -40, -14, 0] },
     upright: { margin: [0, -20, 0, 0] },
   }),
 );
@@ -167,18 +167,18 @@ const arena = page(
     // It waits on a stone of its own, beside what the player has to do.
     sprite('LavaQuest/stone', {
       at: 'bottom left',
-      x: 298,
+      x: 308,
       y: -2,
-      size: [146, 58],
-      narrow: { x: 214, size: [140, 56] },
+      size: [140, 56],
+      narrow: { x: 226, size: [124, 50] },
       upright: { x: 0, y: -288, size: [150, 58] },
     }),
     sprite('LavaQuest/llama', {
       at: 'bottom left',
-      x: 302,
-      y: -32,
-      size: [140, 140],
-      narrow: { x: 224, y: -30, size: [120, 120] },
+      x: 310,
+      y: -30,
+      size: [136, 136],
+      narrow: { x: 230, y: -28, size: [112, 112] },
       upright: { x: 2, y: -288, size: [150, 150] },
       ...floating(6, 1500),
     }),

@@ -166,12 +166,12 @@ export function jackpotsInTurn(theme: Theme, levels: readonly (readonly [name: s
 /** What the player has won, below a hero that stands on the frame. */
 export const winScene = (theme: Theme, title: string, hero: SourceNode, look: Look = {}, prizes: Look = {}): SourceNode =>
   container(
-    { states: arriving('hero', 'titleTxt', 'skus', 'collectBtn'), size: [600, 430], fit: 0.92, y: 40, ...look },
+    { states: arriving('hero', 'titleTxt', 'skus', 'collectBtn'), size: [600, 470], fit: 0.92, y: 54, ...look },
     rays(1000, theme.glow, { alpha: 0.5, y: -60 }),
     themedFrame(theme),
     container({ id: 'hero', at: 'top', y: -130, size: [200, 200] }, hero),
     text(title, 'title', { id: 'titleTxt', at: 'top', y: 74, size: ['84%', 60], fontSize: 50 }),
-    row({ id: 'skus', y: 12, gap: 16, fit: 0.92, ...prizes }),
+    row({ id: 'skus', y: 12, gap: 16, scale: 1.22, fit: 0.92, ...prizes }),
     captionButton('collectBtn', 'arena_collect', { at: 'bottom', y: -26, size: [270, 84] }),
   );
 
