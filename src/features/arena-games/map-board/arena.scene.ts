@@ -93,7 +93,7 @@ const machine = container(
     size: [330, 340],
     scale: 0.97,
     narrow: { scale: 0.82, x: 4 },
-    upright: { at: 'bottom left', x: 4, y: -28, scale: 1 },
+    upright: { at: 'bottom left', x: 4, y: -74, scale: 1 },
   },
   sprite('MapCraze/tent', { size: full }),
   card({ ...desert, light: '#18b8a0', dark: '#0c5c6c' }, { edge: 'gold', at: 'top', y: 137, size: [286, 128] }),
@@ -133,7 +133,7 @@ const carrots = tokenCounter('getStepsWidget', golden, 'MapCraze/carrot', {
   y: 0,
   size: [206, 82],
   narrow: { x: -104, scale: 0.86 },
-  upright: { at: 'bottom right', x: -12, y: -140, size: [300, 92] },
+  upright: { at: 'bottom right', x: -12, y: -186, size: [300, 92] },
 });
 
 /** With water the camel goes further. */
@@ -145,7 +145,7 @@ const energy = container(
     y: 0,
     size: [116, 82],
     narrow: { scale: 0.86, x: 4 },
-    upright: { at: 'bottom right', x: -12, y: -28, size: [300, 92] },
+    upright: { at: 'bottom right', x: -12, y: -74, size: [300, 92] },
     state: 'none',
     states: {
       held: [visible('energyBtn'), visible('drinkTxt'), visible('buyBtn', false)],
@@ -184,7 +184,7 @@ const goal = card(
     y: 58,
     size: [330, 62],
     narrow: { scale: 0.82, x: 4, y: 62 },
-    upright: { at: 'bottom right', x: -12, y: -256, size: [300, 66] },
+    upright: { at: 'bottom right', x: -12, y: -302, size: [300, 66] },
   },
   sprite('MapCraze/tile-final', { at: 'left', x: 8, size: [50, 50] }),
   withIcon('ui/coin', 34, text('', 'amount', { id: 'rewardTxt', size: ['own', 40], fontSize: 32 }), { x: 26, fit: 0.76 }),
@@ -201,7 +201,7 @@ const extra = card(
     y: 123,
     size: [286, 50],
     narrow: { scale: 0.82, x: 0, y: 124 },
-    upright: { at: 'bottom right', x: -12, y: -344, size: [300, 58] },
+    upright: { at: 'bottom right', x: -12, y: -390, size: [300, 58] },
   },
   holder('extraIcon', { at: 'left', x: 10, size: [42, 42] }),
   text('', 'label', { id: 'extraTxt', at: 'left', x: 60, size: [70, 34], fontSize: 28 }),
@@ -246,7 +246,7 @@ const arena = page(
       { at: 'top left', x: 606, y: 0, narrow: { x: 546, scale: 0.9 }, upright: { x: 310, y: 10, scale: 0.9 } },
       timerChip({ scale: 0.88 }),
     ),
-    container({ upright: { margin: [0, 100, 0, 410] } }, map), // upright in the middle of its room
+    container({ upright: { margin: [0, 100, 0, 456] } }, map), // upright in the middle of its room
     goal,
     machine,
     carrots,

@@ -262,6 +262,7 @@ const Arena = popup(
           text: words(me, `map_tutorial${i + 1}`),
           highlight: ['machine'],
           finger: 'playBtn',
+          fingerPosition: 'Center',
           until: { button: 'playBtn' },
           beforeActivate: begin(i),
           keepFade: false,
