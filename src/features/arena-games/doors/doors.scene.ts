@@ -410,7 +410,7 @@ export default [
   ),
   scene(
     'DoorsGame/Popups/sceneLuckyCharm.object',
-    won('doors_charmFound', 'DoorsGame/charm', text('doors_charmLine', 'body', { y: 20, size: [480, 60], fontSize: 30 })),
+    won('doors_charmFound', 'DoorsGame/charm', text('doors_charmLine', 'body', { y: 16, size: [480, 120], wrap: true, fontSize: 42 })),
   ),
   scene('DoorsGame/Popups/sceneInactiveGame.object', inactiveGame),
   scene('DoorsGame/Popups/scenePremiumWheel.object', premium),

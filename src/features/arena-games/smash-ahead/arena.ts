@@ -103,7 +103,7 @@ const Arena = popup(
       icons.set(id, row.icon);
       me.own(() => void icons.delete(id));
       row.row.state = isNew ? 'new' : 'known';
-      return faceOf(value, { isDescribed })(me, row); // what is special has a name
+      return faceOf(value, { isDescribed, isShort: 'always' })(me, row); // what is special has a name
     });
     const showRewardsTable = (before: readonly Sku[] = game.rewards) => {
       const known = new Set(before.map((sku) => JSON.stringify(sku)));
