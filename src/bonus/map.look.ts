@@ -69,6 +69,7 @@ export const chooseTitle = (words: string, look: Look): SourceNode =>
       },
       ...look,
     },
+    sprite('ui/panel-purple', { size: full, margin: [-26, -8, -26, -8] }), // houses and trees would run through the words
     text(words, 'title', { size: full, fontSize: 36 }),
   );
 

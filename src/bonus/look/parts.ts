@@ -14,6 +14,7 @@ import {
   on,
   par,
   repeat,
+  row,
   sound,
   type SourceNode,
   speaker,
@@ -296,15 +297,33 @@ export const helpSheet = (id: string, close: string, page: SourceNode): SourceNo
     fill('#0a0220', { alpha: 0.7 }),
     explained({}, container({ margin: [50, 100, 50, 50] }, page), closeButton(close, { x: 14, y: -14, size: 66, touchable: false })),
   );
-export const helpWords = (words: string): SourceNode =>
-  text(words, 'body', { size: full, wrap: true, fontSize: 32, upright: fullAt(1.25) });
+/** Below `pictures` of what they speak of. */
+export const helpWords = (words: string, pictures: readonly string[] = []): SourceNode =>
+  container(
+    {},
+    row(
+      { at: 'top', gap: 34, size: ['own', 104], upright: { scale: 1.5, y: 26 } },
+      pictures.map((picture) => sprite(picture, { size: [104, 104], stretch: 'fit' })),
+    ),
+    container(
+      pictures.length > 0 ? { margin: [0, 112, 0, 0], upright: { margin: [0, 176, 0, 0] } } : {},
+      text(words, 'body', { size: full, wrap: true, fontSize: 32, upright: fullAt(1.25) }),
+    ),
+  );
 
 /** Its words differ for a game that is a reward. */
-export const helpPage = (words: string, asReward = words): SourceNode =>
+export const helpPage = (words: string, asReward = words, pictures: readonly string[] = []): SourceNode =>
   helpSheet(
     'helpPage',
     'btn_closeHelp',
-    looks({ id: 'HelpPageBonusCrazeId' }, { default: helpWords(words), show: helpWords(asReward), up: helpWords(asReward) }),
+    looks(
+      { id: 'HelpPageBonusCrazeId' },
+      {
+        default: helpWords(words, pictures),
+        show: helpWords(asReward, pictures),
+        up: helpWords(asReward, pictures),
+      },
+    ),
   );
 
 /** A strip of numbers that runs past and stops on the last one. */

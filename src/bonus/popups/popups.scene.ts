@@ -55,8 +55,10 @@ export default [
   scene(
     'BonusGame/Popups/sceneHelp@.object',
     tool(
-      { size: [640, 330], title: 'bonus_help', icon: 'help', close: 'btn_close' },
-      text('', 'body', { id: 'txt_help', size: ['92%', '90%'], wrap: true, fontSize: 27 }),
+      { size: [640, 430], title: 'bonus_help', icon: 'help', close: 'btn_close' },
+      halo(300, '#ffe46a', { at: 'top', y: -80, alpha: 0.6 }),
+      sprite('ui/coins-4', { at: 'top', size: [190, 138], stretch: 'fit' }),
+      text('', 'body', { id: 'txt_help', at: 'bottom', size: ['94%', 150], wrap: true, fontSize: 30 }),
     ),
   ),
 ];

@@ -235,12 +235,12 @@ export default [
     ),
   ),
   buildingMap(barns, [groups.map(barn), guard('dog', { y: -100, narrow: { y: -124, scale: 1.3 }, upright: { y: 84, scale: 1.2 } })]),
-  info('progressMap_2', boats.theme, 'progressMap_boats', [
+  info('progressMap_2', boats.theme, [
     ['boat-1', 'progressMap_boats_1'],
     ['contract', 'progressMap_boats_2'],
     ['guard', 'progressMap_boats_3'],
   ]),
-  info('progressMap_0', barns.theme, 'progressMap_barns', [
+  info('progressMap_0', barns.theme, [
     ['barn-1', 'progressMap_barns_1'],
     ['cow', 'progressMap_barns_2'],
     ['dog', 'progressMap_barns_3'],
@@ -248,7 +248,7 @@ export default [
   scene(
     'ProgressMapsModule/progressMap_2/sceneGuardOffer.object',
     present(
-      { size: [560, 520], title: 'progressMap_guard', close: 'closeBtn', ground: 'teal' },
+      { size: [560, 520], y: -8, title: 'progressMap_guard', close: 'closeBtn', ground: 'teal' },
       halo(360, '#fff0a0', { y: -60 }),
       sprite(picture('guard'), { y: -70, size: [230, 230] }),
       text('progressMap_guardLine', 'body', { y: 92, size: [460, 80], wrap: true, fontSize: 25 }),

@@ -5,23 +5,23 @@ import { card, type Theme } from '../../framework/look/theme.ts';
 import { picture } from '../map.look.ts';
 
 /** How a map is played, in three pictures. */
-export const info = (folder: string, theme: Theme, title: string, steps: readonly (readonly [icon: string, words: string])[]) =>
+export const info = (folder: string, theme: Theme, steps: readonly (readonly [icon: string, words: string])[]) =>
   scene(
     `ProgressMapsModule/${folder}/scene_info.object`,
     message(
-      { size: [1000, 560], title, close: 'closeBtn', ground: 'blue', upright: { size: [650, 900] } },
+      { size: [1000, 560], title: 'bonus_help', close: 'closeBtn', ground: 'blue', upright: { size: [650, 900] } },
       row(
         { size: full, gap: 14, margin: [0, 16, 0, 0], upright: { size: full, flow: 'down' } },
         steps.map(([icon, words]) =>
           card(
             theme,
             { size: ['33%', '100%'], upright: { size: ['100%', '33%'] } },
-            halo(190, '#ffffff', { at: 'top', y: 10, alpha: 0.4, upright: { at: 'left', x: -5, y: 0 } }),
-            sprite(picture(icon), { at: 'top', y: 26, size: [140, 140], upright: { at: 'left', x: 20, y: 0 } }),
+            halo(250, '#ffffff', { at: 'top', y: 0, alpha: 0.4, upright: { at: 'left', x: -24, y: 0 } }),
+            sprite(picture(icon), { at: 'top', y: 22, size: [200, 200], upright: { at: 'left', x: 12, y: 0, size: [176, 176] } }),
             text(words, 'body', {
               at: 'bottom',
               y: -14,
-              size: [280, 220],
+              size: [280, 190],
               wrap: true,
               fontSize: 27,
               upright: { at: 'right', x: -16, y: 0, size: [330, 160], scale: 1.22 },

@@ -122,7 +122,7 @@ const hero: SourceNode = container(
 );
 
 export default [
-  info('progressMap_3', theme, 'progressMap_path', [
+  info('progressMap_3', theme, [
     ['hero', 'progressMap_path_1'],
     ['present', 'progressMap_path_2'],
     ['members', 'progressMap_path_3'],

@@ -94,7 +94,7 @@ const arrow = (id: string, side: 'left' | 'right') =>
   roundButton(id, `arrow-${side}`, { at: side, x: side === 'left' ? 14 : -14, y: 160, size: 72, narrow: { y: 286 }, upright: { y: 420 } });
 
 export default [
-  info('progressMap_4', themes.jungle, 'progressMap_pinecrest', [
+  info('progressMap_4', themes.jungle, [
     ['signpost', 'progressMap_pinecrest_1'],
     ['wheel', 'progressMap_pinecrest_2'],
     ['prize-board', 'progressMap_pinecrest_3'],

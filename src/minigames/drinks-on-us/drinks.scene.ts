@@ -60,13 +60,14 @@ const bar = (folder: string, theme: Theme, title: string): SourceNode =>
         },
       ),
       container(
-        { margin: [30, 218, 30, 118], upright: { margin: [16, 250, 16, 350] } },
+        { margin: [30, 218, 30, 118], narrow: { margin: [8, 218, 8, 118] }, upright: { margin: [16, 250, 16, 350] } },
         row({
           id: 'shakers',
           at: 'bottom',
           gap: 10,
           size: ['own', 'own'],
           fit: 1,
+          narrow: { gap: 0 },
           upright: { at: 'middle', flow: 'down', columns: 3, gap: 24, scale: 1.4, fit: 0.714 },
         }),
       ),
@@ -155,7 +156,7 @@ const shaker = (folder: string): SourceNode =>
           on('shakerAnimation', to({ alpha: 0 }, 220), to({ visible: false })),
           par(
             on('drink', to({ brightness: 0.6, saturation: 0.5 }, 260)),
-            on('percentageTxt', to({ brightness: 0.85, saturation: 0.3 }, 260)),
+            on('percentageTxt', to({ brightness: 1.1, saturation: 0.15 }, 260)), // grey, but light: it is to be read
           ),
         ],
       },

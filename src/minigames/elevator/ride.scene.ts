@@ -162,7 +162,7 @@ const main = container(
     { safe: true },
     prizes,
     container(
-      { margin: [118, 184, 24, below], upright: { margin: [112, 310, 20, belowUpright] } },
+      { margin: [118, 184, 118, below], upright: { margin: [112, 310, 20, belowUpright] } },
       row({
         id: 'doors',
         at: 'bottom',

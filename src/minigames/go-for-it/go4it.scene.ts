@@ -126,7 +126,7 @@ const setRow = container(
   },
   sprite('fx/halo', { id: 'setGlow', size: ['116%', '170%'], tint: '#ffe070', alpha: 0 }),
   sprite('Go4It/parchment', { id: 'setPaper', size: full }),
-  text('', 'label', {
+  text('', 'caption-dark', {
     id: 'setTxt',
     at: 'top left',
     x: 16,
@@ -137,13 +137,13 @@ const setRow = container(
     upright: { x: 20, y: 14, scale: 1.45 },
   }),
   holder('setPrize', { at: 'bottom left', x: 12, y: -4, size: [42, 38], upright: { x: 16, y: -10, size: [56, 52] } }),
-  text('', 'label-small', {
+  text('', 'caption-dark', {
     id: 'setPrizeTxt',
     at: 'bottom left',
     x: 58,
-    y: -8,
-    size: [88, 28],
-    fontSize: 22,
+    y: -7,
+    size: [88, 30],
+    fontSize: 26,
     align: 'left',
     upright: { x: 80, y: -17, scale: 1.55 },
   }),
@@ -170,7 +170,7 @@ const main = container(
         size: ['own', 'own'],
         gap: 8,
         upright: { at: 'top', x: 0, y: 78 },
-        narrow: { at: 'top left', x: 0, y: 84, scale: 0.78 },
+        narrow: { at: 'top left', x: 0, y: 84, scale: 0.88 },
       },
       column({ id: 'sets', size: ['own', 'own'], gap: 10, upright: { columns: 2, gap: 14 } }),
       text('', 'label-small', { id: 'setsMadeTxt', size: [254, 30], fontSize: 22, upright: { scale: 1.3 } }),
@@ -178,6 +178,8 @@ const main = container(
     container({ id: 'middle' }, middle),
     // On other screens they lie at the side of the table.
     sprite('Go4It/compass', { at: 'bottom left', x: 2, y: -80, size: [170, 170], angle: -14, gone: true, upright: { gone: false } }),
+    sprite('Go4It/compass', { at: 'right', x: 10, y: -90, size: [150, 150], angle: -14, gone: true, narrow: { gone: false } }),
+    sprite('Go4It/map', { at: 'bottom right', x: 10, y: -50, size: [170, 170], angle: 10, gone: true, narrow: { gone: false } }),
     sprite('Go4It/map', { at: 'bottom right', x: -2, y: -80, size: [170, 170], angle: 10, gone: true, upright: { gone: false } }),
     text('', 'title', { id: 'hintTxt', y: -46, size: [620, 36], fontSize: 28, upright: { y: 80, size: [530, 40], scale: 1.3 } }),
     container({ id: 'hand', upright: fullAt(1.16) }, range(5).map(handPlace)),

@@ -27,7 +27,7 @@ import { themedRibbon } from '../../framework/look/arena.ts';
 import { captionButton } from '../../framework/look/buttons.ts';
 import { purseInside } from '../../framework/look/controls.ts';
 import { confetti } from '../../framework/look/particles.ts';
-import { field, floating, halo, landscape, rays, withIcon } from '../../framework/look/parts.ts';
+import { field, halo, landscape, rays, withIcon } from '../../framework/look/parts.ts';
 import { pageArriving } from '../../framework/look/popups.ts';
 import { card, golden } from '../../framework/look/theme.ts';
 import { kingdom, throne, woods } from './theme.ts';
@@ -251,7 +251,12 @@ const range = container(
   ),
 );
 
-const place = (n: number): SourceNode => holder(`item_${n}`, { size: [246, 400], ...floating(5, 3000, n / 3) });
+const place = (n: number): SourceNode =>
+  container(
+    { size: [246, 400] },
+    halo(100, '#04140c', { at: 'bottom', y: 26, size: [270, 76], alpha: 0.85 }), // its shadow on the ground
+    holder(`item_${n}`, { size: full }),
+  );
 
 const beforeMoon = (words: string): SourceNode =>
   container({}, sprite('fx/halo', { size: [620, 150], tint: '#0c1448', alpha: 0.95 }), text(words, 'label', { size: full, fontSize: 30 }));
@@ -262,9 +267,16 @@ const wolfGame = container(
   speaker('music', `${wolf}/music`, { loop: true, playing: true, category: 'music' }),
   container(
     { safe: true },
-    themedRibbon(woods, 'heroes_wolfTitle', { at: 'top', y: 10, size: [560, 88], narrow: { scale: 0.9 }, upright: { y: 84 } }),
+    themedRibbon(woods, 'heroes_wolfTitle', {
+      at: 'top',
+      x: 30,
+      y: 10,
+      size: [560, 88],
+      narrow: { x: 66, scale: 0.9 },
+      upright: { x: 0, y: 84 },
+    }),
     looks(
-      { id: 'wolfHint', at: 'top', y: 108, size: [760, 46], upright: { y: 190, size: [680, 46] } },
+      { id: 'wolfHint', at: 'top', x: 30, y: 108, size: [760, 46], narrow: { x: 66 }, upright: { x: 0, y: 190, size: [680, 46] } },
       {
         look: beforeMoon('heroes_wolfLook'),
         choose: beforeMoon('heroes_wolfChoose'),
@@ -273,16 +285,16 @@ const wolfGame = container(
     ),
     holder('wolfPlaceholder', {
       at: 'left',
-      x: 26,
+      x: 10,
       y: -50,
       size: [250, 280],
-      narrow: { scale: 0.66, x: 0 },
-      upright: { at: 'top', x: 0, y: 290, scale: 1.6 },
+      narrow: { scale: 0.64, x: -14 },
+      upright: { at: 'top', x: 0, y: 240, scale: 1 },
     }),
     container(
-      { upright: { margin: [16, 548, 16, 250] } },
+      { upright: { margin: [16, 530, 16, 210] } },
       row(
-        { x: 130, y: 34, gap: 14, fit: 0.78, narrow: { x: 90 }, upright: { at: 'bottom', x: 0, y: 0, fit: 1 } },
+        { x: 30, y: 34, gap: 14, fit: 0.78, narrow: { x: 66 }, upright: { flow: 'down', at: 'middle', x: 0, y: 0, fit: 1 } },
         place(0),
         row({ gap: 14 }, place(1), place(2)),
       ),
@@ -290,17 +302,25 @@ const wolfGame = container(
     container(
       {
         id: 'wolfCards',
-        x: 130,
+        x: 30,
         y: -70,
         size: [720, 190],
         states: { packed: [par(to({ y: 130, scale: 0.2 }, 460, 'in'), to({ alpha: 0 }, 460, 'in')), to({ visible: false })] },
-        narrow: { x: 90 },
+        narrow: { x: 66 },
         upright: { x: 0, y: 50, size: [680, 230] },
       },
       card(woods, { edge: 'gold' }),
       row({ id: 'packs', size: ['own', 'own'], gap: 6, fit: 0.94 }),
     ),
-    captionButton('collectBtn', 'heroes_collect', { at: 'bottom', y: -10, size: [320, 88], hidden: true, upright: { y: -60 } }),
+    captionButton('collectBtn', 'heroes_collect', {
+      at: 'bottom',
+      x: 30,
+      y: -10,
+      size: [320, 88],
+      hidden: true,
+      narrow: { x: 66 },
+      upright: { x: 0, y: -60 },
+    }),
     purseInside,
   ),
 );

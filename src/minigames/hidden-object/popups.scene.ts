@@ -120,7 +120,8 @@ const items = onPlanks(
   'hiddenObject_set',
   { upright: { size: [700, 480] } },
   container(
-    { id: 'content', at: 'top', y: 58, size: [700, 280], fit: 0.96 },
+    { id: 'content', at: 'top', y: 58, size: [716, 280], fit: 0.96 },
+    sprite('kit/card', { size: full, margin: [0, 0, 0, -8], tint: '#c08450' }), // the seams of the planks would run through the words
     column({ id: 'items', columns: 5, gap: 8, size: ['own', 'own'] }),
   ),
   captionButton('okBtn', 'popups_btnName_Ok', { at: 'bottom', y: -20, size: [230, 74] }),

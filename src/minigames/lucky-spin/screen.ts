@@ -154,6 +154,7 @@ async function sell(host: Host, view: SpinView, page: PaymentPage): Promise<'BUY
   let buttonState: 'BUY' | 'ARE_YOU_SURE' = 'BUY';
   for (;;) {
     view.buyLook.state = buttonState;
+    view.drawOrder.visible = buttonState === 'BUY'; // the question needs their room
     const [what] = await host.choice({
       money: view.buy.tapped,
       bucks: view.bucks.tapped,
@@ -434,6 +435,7 @@ export const LuckySpinPopup = popup(
     if (!game) return 'CLOSED';
     showImage(doubleMiniGameAssets.SPIN_IMAGE, view.titleImage);
     reels.type = service.reelsType;
+    view.drawOrder.visible = true;
     if (sold === 'ARE_YOU_SURE') await host.animate(play(view.buyPanel, 'hide'));
     else view.buyPanel.state = 'hide';
     view.title.text = words(host, sold ? 'luckySpin_goodChoice' : 'luckySpin_yours');

@@ -64,14 +64,13 @@ const screen = container(
         state: 'Default',
       },
       container(
-        { margin: [40, 170, 40, 150], upright: { margin: [30, 260, 30, 330] } },
+        { margin: [40, 154, 40, 190], upright: { margin: [30, 260, 30, 360] } },
         row({ id: 'boxesHolder', size: ['own', 'own'], gap: 60, fit: 1, upright: { flow: 'down', gap: 30, scale: 1.4, fit: 0.714 } }),
       ),
       card(
         sky,
         {
           id: 'totalWin',
-          edge: 'gold',
           at: 'bottom',
           x: -170,
           y: -18,
@@ -156,7 +155,7 @@ const itemBox = (look: BoxLook, place: { readonly art?: string } = {}): SourceNo
       sprite(`${folder}/cloud`, { id: 'boxCloud', y: 122, size: [280, 170] }),
       openingBox(look, 240, { y: 30, state: 'waits', ...place }, sprite('ui/coins-4', { size: full, stretch: 'fit' })),
       container(
-        { id: 'amountPlate', at: 'bottom', size: [270, 66], hidden: true },
+        { id: 'amountPlate', at: 'bottom', y: 46, size: [270, 66], hidden: true },
         sprite('ui/field', { size: full }),
         text('', 'amount', { id: 'amountTxt', size: ['90%', 52], fontSize: 36 }),
       ),

@@ -30,6 +30,15 @@ const onBoard = {
   peg: drawing(44, 44, board.peg, { over: 6 }),
 };
 
+/** A whole board, small: its pins and cups tell at a glance what is played. */
+const smallBoard = () =>
+  at(40, 66, 1, board.leftHalf(board.cabinets.RegularBoard)()) +
+  range(23)
+    .map((i) => at(((i % 5) - 2) * 108 + 324 + (Math.floor(i / 5) % 2 ? 54 : 0) - 20, 190 + Math.floor(i / 5) * 76, 2.4, board.pin()))
+    .join('') +
+  [vermilion, jade, gold, jade, vermilion].map((tones, i) => at(68 + i * 113, 566, 1.4, board.cup(tones)())).join('') +
+  at(0, 0, 1, board.roof(tiles)());
+
 /** Popups show what is small on the board several times as large: drawn for them, it stays sharp. */
 const large = ({ size: [width, height], draw, over = 0 }: Drawing, side = 200): Drawing => {
   const times = side / Math.max(width, height);
@@ -136,5 +145,5 @@ export default [
       net: large(drawing(150, 108, board.netSign, { over: 12 })),
     },
   }),
-  art('PachinkoPlayOrPostpone', { pictures: { drum: popupPictures.drum, sticks: popupPictures.sticks } }),
+  art('PachinkoPlayOrPostpone', { pictures: { drum: popupPictures.drum, board: large(drawing(700, 700, smallBoard, { over: 20 }), 300) } }),
 ];

@@ -128,7 +128,7 @@ const cabinet = container(
       scale: 0.95, // the roof reaches over the box
       y: 14,
       narrow: { scale: 1, y: 0 },
-      upright: { at: 'bottom', scale: 1.1, y: -188 },
+      upright: { at: 'bottom', scale: 1.1, y: -158 },
       state: 'IdlePachinko',
       states: {
         IdlePachinko: zoom(1),
@@ -190,7 +190,7 @@ const logo = (picture: string) =>
       container(
         { size: [38, 56], ...floating(4, 2600, i / 8) },
         pachinko(picture, { size: full }),
-        text(letter, 'label', { size: full, margin: [0, 0, 0, 4], fontSize: 27 }),
+        text(letter, 'label', { size: full, margin: [0, 0, 0, 4], fontSize: 33 }),
       ),
     ),
   );
@@ -214,7 +214,15 @@ const ballCount = (side: 'left' | 'right', colour: 'red' | 'green') =>
 const sides = container(
   { id: 'sides', states: { shown: to({ alpha: 1 }, 200), hidden: to({ alpha: 0 }, 200) } },
   looks(
-    { id: 'logoDidorovo', at: 'top left', x: 4, y: 92, size: [310, 66], narrow: { y: 20 }, upright: { at: 'top', x: 0, y: 14 } },
+    {
+      id: 'logoDidorovo',
+      at: 'top left',
+      x: 4,
+      y: 92,
+      size: [310, 66],
+      narrow: { y: 20 },
+      upright: { at: 'top', x: 0, y: 86, scale: 1.7 },
+    },
     showing({ RegularLogo: logo('letter'), DeluxeLogo: logo('letter-deluxe'), EmptyLogo: undefined }),
   ),
   tablet(
@@ -224,7 +232,7 @@ const sides = container(
       x: 6,
       y: -92,
       size: [292, 148],
-      upright: { at: 'top left', x: 10, y: 84, size: [330, 150] },
+      upright: { at: 'top left', x: 8, y: 190, size: [344, 164] },
       state: 'ShowReward',
       states: {
         ShowReward: visible('rewardGlow', false),
@@ -246,7 +254,7 @@ const sides = container(
       x: 6,
       y: 90,
       size: [292, 174],
-      upright: { at: 'top right', x: -10, y: 84, size: [330, 150] },
+      upright: { at: 'top right', x: -8, y: 190, size: [344, 164] },
       state: 'ShowBallsLeft',
       states: { ShowBallsLeft: to({ brightness: 1 }, 200), ShowDeluxeBallsLeft: to({ brightness: 1.12 }, 200) },
     },

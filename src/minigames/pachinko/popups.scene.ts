@@ -136,7 +136,7 @@ const result = scene(
       { id: 'resultKind' },
       {
         PACHINKO_WIN: kind('pachinko_result', '#6af0e0', 'drum'),
-        PACHINKO_HEAT_WIN: kind('pachinko_result_heat', '#ff8a3a', 'drum'),
+        PACHINKO_HEAT_WIN: kind('pachinko_result_heat', '#ff8a3a', 'ball-red'),
         PACHINKO_DELUXE_WIN: kind('pachinko_result_deluxe', '#f0a8ff', 'ball-red'),
         PACHINKO_HEAT_DELUXE_WIN: kind('pachinko_result_heat_deluxe', '#ffe04a', 'peg'),
       },
@@ -184,13 +184,13 @@ const drum = (name: string, size: readonly [number, number], look: Look = {}) =>
 const playOrPostpone = scene(
   'PachinkoPlayOrPostpone/scenePlayOrPostpone@.object',
   present(
-    { size: [720, 540], title: 'pachinko_new_board', ground: 'teal' },
+    { size: [720, 590], title: 'pachinko_new_board', ground: 'teal' },
     container(
-      { y: -92, size: [250, 230] },
-      halo(330, '#ffd86a'),
-      drum('sticks', [330, 198], { y: 16 }),
-      drum('drum', [210, 210], floating(6)),
-      text('', 'title', { id: 'jackpotBallsTxt', size: [130, 120], fontSize: 88 }),
+      { y: -88, size: [250, 230] },
+      halo(420, '#ffd86a'),
+      drum('board', [290, 290], { y: 0 }),
+      drum('drum', [124, 124], { y: 8, ...floating(4) }),
+      text('', 'title', { id: 'jackpotBallsTxt', y: 8, size: [84, 76], fontSize: 58 }),
       container(
         {
           id: 'extraBalls',
@@ -208,7 +208,7 @@ const playOrPostpone = scene(
         text('', 'label-burst', { id: 'jackpotBallsExtraTxt', size: full, margin: 18, fontSize: 44 }),
       ),
     ),
-    text('', 'label', { id: 'lineTxt', y: 78, size: ['94%', 68], wrap: true, fontSize: 26 }),
+    text('', 'label', { id: 'lineTxt', y: 98, size: ['94%', 68], wrap: true, fontSize: 26 }),
     row(
       { at: 'bottom', size: ['own', 90], gap: 22 },
       captionButton('postponeBtn', 'pachinko_later', { colour: 'blue', size: [230, 78] }),

@@ -225,15 +225,21 @@ const sign = (skin: Skin): SourceNode =>
 const tray = (skin: Skin): SourceNode =>
   surface(
     themeOfPuzzle[skin],
-    { at: 'bottom', x: 24, y: 4, size: [760, 84], edge: 'gold', fit: 1, upright: { x: 0, y: -70, size: [690, 160] } },
-    text('puzzle_yours', 'label-small', {
-      at: 'left',
-      x: 20,
-      size: [110, 34],
-      fontSize: 23,
-      upright: { at: 'top', x: 0, y: 14, scale: 1.4 },
-    }),
-    row({ id: 'rewards', x: 54, size: ['own', 62], gap: 24, fit: 0.8, upright: { x: 0, y: 20, scale: 1.35, fit: 0.6 } }),
+    {
+      at: 'bottom',
+      x: 24,
+      y: 4,
+      size: [620, 84],
+      edge: 'gold',
+      fit: 1,
+      narrow: { x: 100 },
+      upright: { x: 0, y: -70, size: [690, 160] },
+    },
+    row(
+      { size: ['own', 'own'], gap: 26, fit: 0.94, upright: { flow: 'down', gap: 4, scale: 1.35, fit: 0.94 } },
+      text('puzzle_yours', 'label-small', { size: ['own', 36], fontSize: 29 }),
+      row({ id: 'rewards', size: ['own', 62], gap: 24 }),
+    ),
   );
 
 const game = ({ skinType: skin }: Puzzle): SourceNode => {
@@ -274,8 +280,8 @@ const game = ({ skinType: skin }: Puzzle): SourceNode => {
           y: 70,
           size: [200, 132],
           ...floating(6, 2600),
-          narrow: { gone: true },
-          upright: { at: 'bottom right', x: -20, y: -252, size: [160, 106] },
+          narrow: { at: 'top', x: 100, y: 4, size: [118, 78] },
+          upright: { at: 'bottom', x: 0, y: -246, size: [190, 126] },
         },
         holder('extraInfoImage', { size: full }),
       ),

@@ -38,7 +38,7 @@ const banner = (i: number): SourceNode =>
       y: Math.abs(i - 2) * -16 + 24,
       size: [210, 420],
       narrow: { x: (i - 2) * 180, scale: 0.82 },
-      upright: { x: i < 3 ? (i - 1) * 236 : (i - 3.5) * 308, y: i < 3 ? -180 : 260, scale: 0.98 },
+      upright: { x: i < 3 ? (i - 1) * 236 : (i - 3.5) * 380, y: i < 3 ? -180 : 260, scale: 0.98 },
       touchable: false,
       states: chosen,
     },
@@ -65,7 +65,7 @@ const pole = (i: number): SourceNode =>
     y: 36,
     size: [60, 570],
     narrow: { x: (i - 2) * 180, y: 52, size: [60, 510] },
-    upright: { x: i < 3 ? (i - 1) * 236 : (i - 3.5) * 308, y: i < 3 ? 104 : 292, size: [60, i < 3 ? 1040 : 590] },
+    upright: { x: i < 3 ? (i - 1) * 236 : (i - 3.5) * 380, y: i < 3 ? 104 : 292, size: [60, i < 3 ? 1040 : 590] },
   });
 const castle = container(
   { id: 'game', states: { gameIntro: opening('heading', 'banners').show } },
@@ -79,7 +79,8 @@ const castle = container(
       y: 6,
       size: [900, 100],
       fontSize: 66,
-      upright: { y: 100, size: [680, 120] },
+      upright: { y: 50, size: [500, 170] },
+      wrap: true,
     }),
     container({ id: 'banners', y: 34, upright: { y: 30 } }, range(5).map(pole), range(5).map(banner)),
   ),
@@ -134,7 +135,8 @@ const sky = container(
       y: 6,
       size: [900, 100],
       fontSize: 64,
-      upright: { y: 90, size: [680, 120] },
+      upright: { y: 70, size: [520, 180] },
+      wrap: true,
     }),
     // White words would be lost on the clouds.
     container(

@@ -176,7 +176,7 @@ export default scene(
         states: { up: to({ alpha: 1 }), hide: to({ alpha: 0 }, 100) },
       }),
     ),
-    helpSheet('help_pages', 'btn_closeInfo', helpWords('calls_help')),
+    helpSheet('help_pages', 'btn_closeInfo', helpWords('calls_help', [`${assets}/head`, `${assets}/tail`])),
     startPopup(
       { title: 'calls_title', hint: 'calls_start_hint', ground: '#0a3020', tint: '#c8ff6a' },
       sprite(`${assets}/head`, { x: -120, y: -20, size: [240, 240], ...floating(10, 2400), upright: { x: -78, y: -52, scale: 0.76 } }),

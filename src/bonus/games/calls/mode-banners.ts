@@ -1,5 +1,6 @@
 import { Random } from '../../../runtime/random.ts';
 import { par, wait } from '../../../runtime/steps.ts';
+import { words } from '../../../runtime/words.ts';
 import { RunningGame } from '../../events.ts';
 import { miniGame } from '../../machine-kit/bonus-game.ts';
 import { freeSpinsPopup } from '../../machine-kit/end-popup.ts';
@@ -52,11 +53,12 @@ export default miniGame({
           wait(500),
           actions.set('mystery', 'hide'),
         ],
-        freeSpinsPopup(
-          `${reward?.freeSpins ?? 0} · ${times(multiplier)}`,
-          actions,
-          reward && actions.event(RunningGame.freeSpinsGiven, reward),
-        ),
+        (host) =>
+          freeSpinsPopup(
+            words(host, 'calls_all_wins', reward?.freeSpins ?? 0, multiplier),
+            actions,
+            reward && actions.event(RunningGame.freeSpinsGiven, reward),
+          ),
       ],
     };
   },

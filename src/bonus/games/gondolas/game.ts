@@ -133,7 +133,7 @@ export default miniGame({
         indicators(start, actions),
         start.choiceItems.map(({ itemId, numberOfWheels, multiplier, groupId }) => [
           actions.text(`count_${itemId}`, groupId === mystery ? '?' : numberOfWheels),
-          actions.text(`times_${itemId}`, groupId === mystery ? '?' : times(multiplier)),
+          actions.text(`times_${itemId}`, groupId === mystery ? '' : times(multiplier)),
         ]),
         screenEntry(actions, true),
         actions.play('choice', 'show'),

@@ -145,6 +145,8 @@ const additional = column(
   ),
 );
 
+/** It doesn't tell what it brings. */
+const mysteryTicket = 3;
 /** A ticket says how many wheels turn, and how often they count. */
 const ticket = (i: number, colour: string): SourceNode =>
   button(
@@ -154,7 +156,10 @@ const ticket = (i: number, colour: string): SourceNode =>
       floating(6, 2600 + i * 300),
       sprite(`${assets}/ticket-${colour}`, { size: full }),
       text('gondola_wheels', 'label', { at: 'top', y: 26, size: [200, 44], fontSize: 34 }),
-      text('', 'shout', { id: `count_${i}`, y: 4, size: [200, 120], fontSize: 116 }),
+      text('', 'shout', {
+        id: `count_${i}`,
+        ...(i === mysteryTicket ? { y: 38, size: [200, 190], fontSize: 180 } : { y: 4, size: [200, 120], fontSize: 116 }),
+      }),
       text('', 'label', { id: `times_${i}`, at: 'bottom', y: -20, size: [190, 64], fontSize: 56 }),
     ),
   );
@@ -168,10 +173,11 @@ const choice = container(
       hide: [to({ alpha: 0 }, 220), to({ visible: false })],
     },
   },
-  cover('#12042c'),
-  rays(1700, '#ff7ad9', { alpha: 0.4 }),
+  sprite(`${assets}/world`, { fit: 'cover', brightness: 0.6, upright: { gone: true } }),
+  sprite(`${assets}/world-upright`, { fit: 'cover', brightness: 0.6, gone: true, upright: { gone: false } }),
+  rays(1700, '#ff7ad9', { alpha: 0.25 }),
   container(
-    { size: [1180, 640], fit: 0.96, upright: { size: [720, 1300] } },
+    { size: [1180, 640], fit: 0.96, narrow: { size: [1100, 720] }, upright: { size: [720, 1300] } },
     text('gondola_choose', 'shout', {
       at: 'top',
       y: 6,
@@ -186,7 +192,15 @@ const choice = container(
       text('', 'amount', { id: 'count_bet', size: ['own', 44], fontSize: 38 }),
     ),
     row(
-      { id: 'tickets', at: 'bottom', y: -60, gap: 36, size: ['own', 'own'], upright: { flow: 'down', columns: 2, y: -30, scale: 1.28 } },
+      {
+        id: 'tickets',
+        at: 'bottom',
+        y: -60,
+        gap: 36,
+        size: ['own', 'own'],
+        narrow: { y: -110, gap: 20 },
+        upright: { flow: 'down', columns: 2, y: -30, scale: 1.28 },
+      },
       ['blue', 'gold', 'red', 'purple'].map((colour, i) => ticket(i, colour)),
     ),
   ),
@@ -238,7 +252,7 @@ export default scene(
     choice,
     mystery,
     helpButtons(),
-    helpPage('gondola_help', 'gondola_help_reward'),
+    helpPage('gondola_help', 'gondola_help_reward', [`${assets}/ticket-gold`, `${assets}/hero`, 'ui/coins-4']),
     finale(
       { hero: `${assets}/hero`, tint: '#ff7ad9', ribbon: 'purple' },
       looks(

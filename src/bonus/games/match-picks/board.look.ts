@@ -47,9 +47,9 @@ export function shelves(
       return { x: 0, y: line + width / 2 - 4, size: [Math.max(...across) - Math.min(...across) + width * 1.2, 34] as const };
     });
   const [lying, tall] = [beneath(places, size), beneath(upright, size * uprightScale)];
-  /** From the highest shelf down to the ground. */
+  /** From the highest shelf down to the floor, which lies below the screen: ends in sight would hang in the air. */
   const postOf = (boards: ReturnType<typeof beneath>, side: number): Look => {
-    const [top, ground] = [boards[0]!.y, boards.at(-1)!.y + 130];
+    const [top, ground] = [boards[0]!.y, boards.at(-1)!.y + 560];
     return { x: side * (Math.min(...boards.map((one) => one.size[0])) / 2 - 40), y: (top + ground) / 2, size: [ground - top, 28] };
   };
   const posts = [-1, 1].map((side) => sprite(`${assets}/shelf`, { angle: 90, ...postOf(lying, side), upright: postOf(tall, side) }));
@@ -71,6 +71,8 @@ export interface BoardLook {
   readonly touchSize?: number;
   /** Beneath each closed item. */
   readonly seat?: string;
+  /** The light that each closed item gives. */
+  readonly shine?: string;
   /** What a closed item does now and then, so that the player wants to open it: it nods, if left out. */
   readonly fidget?: readonly Step[];
   readonly board?: Look;
@@ -116,6 +118,7 @@ function thing(i: number, look: BoardLook): SourceNode {
         win: [on('light', to({ alpha: 0.9 }, 120)), repeat(3, to({ scale: 1.18 }, 150), to({ scale: 1 }, 200))],
       },
     },
+    look.shine && halo(size * 1.5, look.shine, { y: -size * 0.3, alpha: 0.75, blend: 'add' }),
     seat && sprite(`${assets}/${seat}`, { size: picture(1) }),
     halo(size * 1.5, '#ffe46a', { id: 'light', alpha: 0 }),
     sprite(`${assets}/closed`, {
@@ -143,8 +146,8 @@ const panel = (name: string, { assets, paysCoins = true }: BoardLook): SourceNod
     sprite('ui/panel-purple', { size: full }),
     sprite(`${assets}/feature-${name}`, {
       at: 'left',
-      x: 2,
-      size: [74, 74],
+      x: paysCoins ? 2 : 14,
+      size: paysCoins ? [74, 74] : [62, 62],
       ...(!paysCoins && { upright: { at: 'top', x: 0, y: 4, size: [88, 88] } }),
     }),
     paysCoins && text('', 'amount', { id: `${name}_txt`, at: 'top right', x: -14, y: 8, size: [140, 40], fontSize: 35 }),

@@ -91,17 +91,13 @@ export default scene(
         states: { win: [to({ scale: 1.16 }, 130), to({ scale: 1 }, 280, 'spring')] },
       },
       sprite('ui/panel-teal', { size: full }),
-      text('match_free_spins', 'label', { at: 'left', x: 24, size: [220, 44], fontSize: 32 }),
-      text('0', 'amount', { id: 'txt_total', at: 'right', x: -26, size: [100, 60], fontSize: 54 }),
+      sprite(`${assets}/frog`, { at: 'left', x: 10, y: -10, size: [92, 92], ...floating(3) }),
+      row(
+        { x: 44, gap: 16, size: ['own', 60], fit: 0.72 },
+        text('match_free_spins', 'label', { size: ['own', 44], fontSize: 34 }),
+        text('0', 'amount', { id: 'txt_total', size: ['own', 60], fontSize: 54 }),
+      ),
     ),
-    sprite(`${assets}/frog`, {
-      at: 'bottom left',
-      x: 14,
-      y: -8,
-      size: [130, 130],
-      narrow: { x: 10, y: -6, size: [104, 104] },
-      ...floating(5),
-    }),
     finale({ hero: `${assets}/hero`, tint: '#6af0e0', title: 'match_free_spins', ribbon: 'blue' }),
   ),
 );

@@ -66,20 +66,21 @@ export default scene(
     world(assets),
     container(
       tallSafeRoom,
-      // The beams' posts stand in the meadow.
+      // The beams' posts stand below the screen.
       [-1, 1].map((side) =>
         sprite(`${assets}/shelf`, {
           x: side * 556,
-          y: 76,
-          size: [520, 42],
+          y: 276,
+          size: [920, 42],
           angle: 90,
-          narrow: { x: side * 444 },
-          upright: { x: side * 316, y: 106, size: [960, 40] },
+          narrow: { x: side * 424 },
+          upright: { x: side * 316, y: 306, size: [1360, 40] },
         }),
       ),
-      sprite(`${assets}/beam`, { y: -176, size: [1180, 70], narrow: { size: [950, 60] }, upright: { y: -362, size: [690, 60] } }),
-      sprite(`${assets}/beam`, { y: 78, size: [690, 60], gone: true, upright: { gone: false } }),
+      // The cords begin behind the beams.
       container({ id: 'bells', y: 30, upright: { y: 60 } }, [0, 1, 2, 3, 4].map(bell)),
+      sprite(`${assets}/beam`, { y: -176, size: [1180, 70], narrow: { size: [910, 60] }, upright: { y: -362, size: [690, 60] } }),
+      sprite(`${assets}/beam`, { y: 78, size: [690, 60], gone: true, upright: { gone: false } }),
       text('match_wild', 'shout', {
         id: 'heading',
         at: 'top',

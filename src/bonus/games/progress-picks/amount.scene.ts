@@ -129,7 +129,7 @@ export default scene(
       }),
     ),
     helpButtons(),
-    helpPage('climb_nests_help'),
+    helpPage('climb_nests_help', 'climb_nests_help', [`${assets}/egg-0`, 'ui/coins-4', `${assets}/chick`]),
     finale({ hero: `${assets}/hen`, tint: '#ffe08a', ribbon: 'gold' }),
   ),
 );

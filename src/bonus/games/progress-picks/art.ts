@@ -3,8 +3,9 @@ import { bevel, glint, shadow } from '../../../../assets/draw/light.ts';
 import { noto } from '../../../../assets/draw/noto.ts';
 import { box, oval, star } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
-import { at, each, ink, lin, line, path, rad, round2 as n, type Svg } from '../../../../assets/draw/svg.ts';
+import { at, each, group, ink, lin, line, path, rad, round2 as n, type Svg } from '../../../../assets/draw/svg.ts';
 import { symbols } from '../../../../assets/draw/symbols.ts';
+import { coin } from '../../../../assets/draw/treasure.ts';
 import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawEach, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, clink, hat, mallet, pluck, run, sparkle } from '../../../../assets/sounds/instruments.ts';
@@ -83,6 +84,22 @@ const nut = (shell: Tones): Svg =>
   ) +
   line('M70 28Q84 74 70 130M44 36Q30 76 50 122M96 36Q110 76 90 122', shell[2], 4, { opacity: 0.6 }) +
   (shell === shells['golden'] || shell === shells['crystal'] ? glint(98, 44, 16) : '');
+/** In two halves, with the coins that were in it. */
+const cracked = (): Svg => {
+  const half = (side: string, turn: number) =>
+    group(
+      { transform: `${side} rotate(${turn} 70 134)` },
+      solid(
+        [{ d: 'M70 18Q14 22 18 78Q22 124 70 134L58 112L74 92L56 70L72 46z', c: shells['golden']!, soft: 6, gloss: [oval(42, 52, 10, 14)] }],
+        { line: 9 },
+      ),
+    );
+  return (
+    half('translate(16 0)', -24) +
+    half('translate(164 0) scale(-1 1)', -24) +
+    [[90, 58, 22], [70, 92, 24], [110, 92, 24], [90, 116, 24]].map(([x, y, r]) => coin(x!, y!, r!)).join('') // prettier-ignore
+  );
+};
 const tree = (): Svg => {
   const tier = (y: number, half: number, height: number) =>
     `M360 ${y}Q${n(360 + half * 0.4)} ${n(y + height * 0.6)} ${360 + half} ${y + height}Q360 ${n(y + height + 34)} ${360 - half} ${y + height}Q${n(360 - half * 0.4)} ${n(y + height * 0.6)} 360 ${y}z`;
@@ -225,6 +242,7 @@ export default [
     pictures: {
       ...worldOf(521, 'village', 'blue moonlight'),
       ...drawEach(shells, 'nut-', (shell) => drawing(140, 140, () => nut(shell), { over: 10 })),
+      cracked: drawing(180, 150, cracked, { over: 14 }),
       tree: drawing(720, 700, tree, { over: 16, maxScale: 1.5 }),
       hammer: symbolDrawing(150, () => noto('hammer')),
     },

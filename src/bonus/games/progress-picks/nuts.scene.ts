@@ -120,7 +120,7 @@ export default [
       { size: [640, 470], title: 'climb_cracked', ground: 'teal' },
       speaker('sound_win', 'big-win', { playing: true }),
       rays(700, '#ffe9a0', { alpha: 0.5 }),
-      sprite(`${assets}/nut-golden`, { at: 'top', y: -4, size: [170, 170], ...floating(7) }),
+      sprite(`${assets}/cracked`, { at: 'top', y: -4, size: [204, 170], ...floating(7) }),
       text('', 'amount', { id: 'txt_totalWin', y: 44, size: [560, 92], fontSize: 82 }),
       row(
         { y: 108, gap: 12, size: ['own', 34] },

@@ -1,4 +1,18 @@
-import { container, full, on, par, row, scene, sound, type SourceNode, sprite, text, to, wait } from '../../../engine/scenes/source.ts';
+import {
+  container,
+  full,
+  on,
+  par,
+  row,
+  scene,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  visible,
+  wait,
+} from '../../../engine/scenes/source.ts';
 import { halo, rays } from '../../../framework/look/parts.ts';
 import { opening, world } from '../../look/parts.ts';
 import { spinButton } from '../wheels/look.ts';
@@ -26,16 +40,19 @@ export default scene(
     rays(1500, '#ffe9a0', { alpha: 0.5 }),
     halo(900, '#ffb05a'),
     container(
-      { id: 'board', y: -42, size: [760, 560], fit: 0.95, upright: { size: [680, 760], y: 124 } },
+      { id: 'board', y: -50, size: [760, 560], scale: 0.94, fit: 0.95, narrow: { y: -70, scale: 1 }, upright: { size: [690, 900], y: 20 } },
       sprite(`${assets}/board`, { size: full }),
       text('signposts_coin_grab', 'shout', { at: 'top', y: 24, size: [580, 100], fontSize: 66, upright: { size: [520, 100] } }),
+      sprite('ui/coins-4', { y: -210, size: [300, 210], stretch: 'fit', gone: true, upright: { gone: false } }),
       container(
         {
           id: 'table',
           size: full,
-          upright: { y: -12 },
+          upright: { y: 96, scale: 1.12 },
           states: {
             count: [adds('start'), wait(260), adds('extra'), wait(260), adds('total')],
+            /** Without a line for nothing. */
+            count_start: [visible('line_extra', false), on('line_start', to({ y: 40 })), adds('start'), wait(260), adds('total')],
             go: [sound('win-3'), on('line_total', to({ scale: 1.25 }, 260, 'spring'), to({ scale: 1 }, 200))],
           },
         },

@@ -21,7 +21,7 @@ export default miniGame({
       text('txt_table_extra', `+${short(extra)}`),
       text('txt_table_total', short(start + extra)),
       play('game', 'show'),
-      play('table', 'count'),
+      play('table', extra > 0 ? 'count' : 'count_start'),
       show('btn_start'),
     ],
     buildRestoreAnimation: ({ start, extra }, { text }) => text('txt_table_total', short(start + extra)),

@@ -91,8 +91,10 @@ const tower = (): Svg =>
     { d: 'M118 120H302L356 626Q210 654 64 626z', c: ['#fff8ec', '#f0d8c0', '#b88a78'], dir: [0, 0, 1, 0], soft: 8 },
     { d: 'M100 132Q210 -60 320 132z', c: ['#ff9c8c', '#d83a52', '#801438'], soft: 8, seam: 8 },
     { d: 'M172 640V540Q210 490 248 540V640Q210 642 172 640z', c: ['#9ad8ff', '#2a78c8', '#123c78'], seam: 8 },
-    { d: oval(210, 420, 30), c: ['#fff8b0', '#ffc83a', '#c8700c'], seam: 8 },
+    { d: oval(210, 420, 40), c: ['#e89a5a', '#a8582c', '#5c2c14'], seam: 8 },
+    { d: oval(210, 420, 27), c: ['#fff8b0', '#ffd86a', '#e89a2c'], seam: 5 },
   ]) +
+  line('M210 392V448M182 420H238', '#7a3c1c', 7) + // a window with its light on
   figure(() => noto('tulip'), 60, 610, 110) +
   figure(() => noto('tulip'), 372, 616, 92);
 

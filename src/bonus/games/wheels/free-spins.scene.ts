@@ -71,8 +71,8 @@ export default [
           x: 210,
           y: 22,
           scale: 1,
-          narrow: { x: 180, scale: 0.94 },
-          upright: { x: 0, y: -100, scale: 1.08 },
+          narrow: { x: 166, scale: 0.9 },
+          upright: { x: 0, y: -130, scale: 1.08 },
           disc: looks(
             { id: 'kind' },
             { regular: sprite(`${countdown}/disc`, { size: full }), super: sprite(`${countdown}/disc-super`, { size: full }) },
@@ -80,7 +80,12 @@ export default [
         },
         sprite(`${countdown}/hub`, { size: [190, 190] }),
       ),
-      side('wheel_countdown', { x: -360, y: 92, narrow: { x: -310, scale: 0.8 }, upright: { x: 0, y: 480 } }, spinButton('btn_start')),
+      side(
+        'wheel_countdown',
+        { x: -360, y: 92, narrow: { x: -310, scale: 0.8 }, upright: { x: 0, y: 450 } },
+        text(title, 'title', { size: [420, 50], fontSize: 46 }),
+        spinButton('btn_start'),
+      ),
       passing('external_win', halo(900, '#6ab8ff'), sprite(`${countdown}/hero`, { size: [420, 420] })),
     ),
   ),
@@ -103,7 +108,12 @@ export default [
         },
         sprite(`${sundial}/hub`, { size: [200, 200] }),
       ),
-      side('wheel_sundial', { x: 370, y: -60, narrow: { x: 302, scale: 0.76 }, upright: { x: 0, y: 480 } }, spinButton('btn_start')),
+      side(
+        'wheel_sundial',
+        { x: 370, y: -60, narrow: { x: 302, scale: 0.76 }, upright: { x: 0, y: 480 } },
+        text(title, 'title', { size: [420, 50], fontSize: 46 }),
+        spinButton('btn_start'),
+      ),
       sprite(`${sundial}/cat`, { at: 'bottom right', x: -20, y: -8, size: [190, 190], upright: { gone: true } }),
       sprite(`${sundial}/snake`, {
         at: 'bottom right',

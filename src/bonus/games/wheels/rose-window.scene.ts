@@ -6,7 +6,7 @@ import { spinButton, wheelScene } from './look.ts';
 const assets = 'BonusBelfry';
 /** Hangs above the button. An upright screen has no room for it. */
 const bell = container(
-  { x: 402, y: -130, size: [190, 190], ...floating(8, 3000), narrow: { x: 366 }, upright: { gone: true } },
+  { x: 452, y: -130, size: [190, 190], ...floating(8, 3000), narrow: { x: 348, y: -90 }, upright: { gone: true } },
   sprite(`${assets}/cord`, { y: -264, size: [14, 400] }),
   sprite(`${assets}/bell`, { size: full }),
 );
@@ -25,16 +25,17 @@ export default scene(
       room: [124, 48],
       y: 40,
       scale: 0.98,
+      narrow: { x: -130, y: 60, scale: 0.96 },
       upright: { y: 30, scale: 1.08 },
     }),
     container(
       {
         id: 'heading',
-        at: 'top left',
+        at: 'left',
         x: 0,
         y: 20,
-        size: [330, 190],
-        narrow: { x: 10, y: 18, size: [236, 140] },
+        size: [300, 220],
+        narrow: { at: 'top', x: -130, y: 2, size: [600, 84] },
         upright: { at: 'top', x: 0, y: 60, size: [680, 120], scale: 1 },
       },
       text('wheel_final', 'shout', { size: full, fontSize: 74, wrap: true }),

@@ -92,7 +92,7 @@ export default scene(
         y: -10,
         size: [560, 500],
         narrow: { x: 250, scale: 0.8 },
-        upright: { x: 0, y: 270, size: [640, 500], scale: 1 },
+        upright: { x: 0, y: 318, size: [640, 500], scale: 1.1 },
       },
       {
         cards: container(
@@ -128,7 +128,7 @@ export default scene(
       counter('homework_left', 'txt_picks', 150),
       counter('bonus_total_win', 'txt_total', 330),
     ),
-    sprite(`${assets}/potion`, { at: 'bottom left', x: 8, y: -6, size: [110, 110] }),
+
     finale({ hero: `${assets}/hero`, tint: '#c85ae8', ribbon: 'purple' }),
   ),
 );

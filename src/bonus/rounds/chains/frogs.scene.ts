@@ -138,14 +138,12 @@ export default [
       { assets, opens: ['pond', 'picker_counter'], isShared: true, hero: `${assets}/frog-golden`, tint: '#9aff7a', ribbon: 'blue' },
       [timer('green_timer', 160), timer('gold_timer', 260), timer('gold_jackpot_timer', 420)],
       heading('round_frogs', {
-        at: 'top left',
-        x: 16,
         size: [560, 90],
-        fontSize: 60,
-        upright: { at: 'top', x: 0, y: 74, size: [680, 90] },
+        narrow: { y: 30 },
+        upright: { y: 74, size: [680, 90] },
       }),
       container(
-        { id: 'pond', y: 46, upright: { y: 20 } },
+        { id: 'pond', y: 46, scale: 1.1, narrow: { y: 60, scale: 1.25 }, upright: { y: 20 } },
         pads.map((_, i) => pad(i)),
         Array.from({ length: 6 }, (_, i) =>
           sprite(`${assets}/drop`, {

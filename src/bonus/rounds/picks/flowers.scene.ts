@@ -76,7 +76,7 @@ export default scene(
     { assets, opens: ['bed', 'beetle'], hero: `${assets}/beetle`, tint: '#ff9ad8', ribbon: 'gold' },
     heading('round_flowers', { size: [760, 74], upright: { y: 60, size: [680, 100] } }),
     container(
-      { id: 'bed', size: [1080, 470], y: 18, fit: 0.98, upright: { size: [680, 850], y: -60 } },
+      { id: 'bed', size: [1080, 470], y: 18, fit: 0.98, narrow: { y: 30, scale: 1.18 }, upright: { size: [680, 850], y: -60 } },
       places.map((_, i) => flower(i)),
     ),
     container(
@@ -121,7 +121,7 @@ export default scene(
       text('round_flowers_pick', 'title', { size: full, margin: [80, 10, 80, 14] }),
     ),
     container(
-      { at: 'bottom', y: -14, x: -90, size: [760, 92], upright: { x: 0, y: -70, size: [690, 92] } },
+      { at: 'bottom', y: -14, size: [760, 92], upright: { y: -70, size: [690, 92] } },
       counter({ id: 'txt_picks', caption: 'round_picks', ground: 'teal', x: -250, width: 190, upright: { x: -246 } }),
       counter({ id: 'txt_multiplier', caption: 'round_multiplier', ground: 'pink', x: -40, width: 190, upright: { x: -48 } }),
       counter({ id: 'txt_total', caption: 'round_total', icon: 'ui/coin', x: 216, width: 270, upright: { x: 208 } }),

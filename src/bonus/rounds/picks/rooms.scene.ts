@@ -18,8 +18,8 @@ interface Rooms {
 }
 
 const rooms = { count: 3, columns: 3, apart: [300, 0], upright: { columns: 1, apart: [0, 262] } } as const;
-/** In a cabinet that is nearly square. */
-const stackedRooms = { ...rooms, narrow: { columns: 2, apart: [330, 272] } } as const;
+/** In a cabinet that is nearly square, or higher than wide. */
+const stackedRooms = { ...rooms, narrow: { columns: 2, apart: [330, 272] }, upright: { columns: 2, apart: [290, 350] } } as const;
 const lockers = cellsOf({
   count: 12,
   columns: 6,
@@ -51,6 +51,7 @@ const roomsScene = ({ assets, title, left, closed, tint, wall, hasWalledRooms = 
             id: `room_${i}`,
             size: [256, 256],
             ...place,
+            ...(hasWalledRooms && { upright: { ...place.upright, scale: 1.12 } }),
             closed: sprite(`${assets}/door`, { size: full }),
             idle: nods(i, 2),
             faces: { open: { picture: `${assets}/room`, sound: `${assets}/unlock`, tint } },
@@ -82,10 +83,10 @@ const roomsScene = ({ assets, title, left, closed, tint, wall, hasWalledRooms = 
             closed: sprite(`${assets}/${closed}`, { size: full, hue: hues[i % hues.length]! }),
             idle: nods(i, 2),
             faces: {
-              win: { picture: `${assets}/win`, tint },
+              win: { picture: `${assets}/win`, tint, scale: 0.84 }, // above its amount
               lose: { picture: `${assets}/lose`, sound: `${assets}/lose`, tint: '#ff5a5a' },
             },
-            valueY: -14,
+            valueY: 6,
           }),
         ),
       ),

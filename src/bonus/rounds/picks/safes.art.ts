@@ -14,7 +14,7 @@ export const safes = art('RoundSafes', {
     'cabinet-narrow': drawing(910, 600, () => cabinet(910, 600), { over: 14, maxScale: 1.5 }),
     'cabinet-upright': drawing(620, 790, () => cabinet(620, 790), { over: 14, maxScale: 1.5 }),
     win: symbolDrawing(146, gems),
-    lose: icon('spider', 146),
+    lose: icon('police-car-light', 146),
     left: icon('police-car-light', 128),
     hero: symbolDrawing(290, gems),
   },

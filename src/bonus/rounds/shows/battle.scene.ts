@@ -97,19 +97,18 @@ export default scene(
   roundStage(
     { assets, opens: ['ring', 'scene_control'], hero: `${assets}/panda`, tint: '#a8ffb0', ribbon: 'red' },
     heading('round_battle', {
-      at: 'top left',
-      x: 14,
-      size: [340, 200],
+      y: 4,
+      size: [620, 72],
       fontSize: 54,
-      wrap: true,
-      upright: { at: 'top', x: 0, y: 60, size: [680, 84] },
+      narrow: { y: 24, size: [640, 84] },
+      upright: { y: 60, size: [680, 84] },
     }),
     container(
       { id: 'fireworks', hidden: true, acceptTouch: false, states: { win: [sound('big-win'), to({ visible: true })] } },
       coinShower(40),
     ),
     container(
-      { id: 'ring', at: 'top', y: 8, size: [620, 300], upright: { y: 180, scale: 1.3 } },
+      { id: 'ring', at: 'top', y: 52, size: [620, 300], scale: 0.94, narrow: { y: 146, scale: 1.32 }, upright: { y: 180, scale: 1.3 } },
       container(
         {
           id: 'battle',
@@ -138,7 +137,8 @@ export default scene(
     container(
       {
         id: 'scene_control',
-        y: 176,
+        y: 180,
+        narrow: { y: 234, scale: 1.16 },
         upright: { y: 210 },
         states: { hide: par(to({ alpha: 0 }, 340, 'in'), to({ y: 120 }, 340, 'in')) },
       },

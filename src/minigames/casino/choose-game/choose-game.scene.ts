@@ -13,17 +13,17 @@ import {
   text,
   to,
 } from '../../../engine/scenes/source.ts';
-import { floating, halo, rays } from '../../../framework/look/parts.ts';
+import { floating, halo } from '../../../framework/look/parts.ts';
 import { range } from '../../../runtime/numbers.ts';
 
 const choice = (id: number, name: string, felt: string, ...picture: Child[]) =>
   button(
     `choice_${id}`,
-    { size: [300, 340], narrow: { size: [300, 420] }, upright: { size: [560, 240] } },
+    { size: [300, 340], narrow: { size: [300, 420] }, upright: { size: [670, 330] } },
     halo(420, '#ffe9a0', { id: `light_${id}`, alpha: 0 }),
     sprite(`Casino/felt-${felt}`, { size: full }),
     container(
-      { size: full, margin: [20, 20, 20, 74], upright: { at: 'left', x: 12, size: ['48%', '100%'], margin: 16, scale: 0.82 } },
+      { size: full, margin: [20, 20, 20, 74], upright: { at: 'left', x: 10, size: ['46%', '100%'], margin: 16, scale: 1.12 } },
       picture,
     ),
     text(name, 'title', {
@@ -31,7 +31,7 @@ const choice = (id: number, name: string, felt: string, ...picture: Child[]) =>
       y: -30,
       size: ['86%', 52],
       fontSize: 40,
-      upright: { at: 'right', x: -30, y: 0, size: ['46%', 60] },
+      upright: { at: 'right', x: -74, y: 0, size: ['34%', 60], scale: 1.25 },
     }),
   );
 
@@ -59,10 +59,11 @@ export default scene(
         ...Object.fromEntries(ids.map((id) => [`chosen_${id}`, chosen(id)])),
       },
     },
-    sprite('fx/stage-blue', { size: ['140%', '140%'] }),
-    rays(1500, '#8ac8ff', { alpha: 0.35 }),
+    // Larger than its box, which a table may hold.
+    container({ scale: 1.3 }, container({ size: [1600, 1600], fit: 'cover' }, sprite('Casino/hall', { size: full }))),
+    halo(1300, '#ffd890', { alpha: 0.35 }),
     container(
-      { size: [1060, 580], fit: 0.96, narrow: { size: [960, 620], scale: 1.24 }, upright: { size: [640, 1060] } },
+      { size: [1060, 580], fit: 0.96, narrow: { size: [960, 620], scale: 1.24 }, upright: { size: [680, 1270], y: 50 } },
       text('', 'title', { id: 'chooseTxt', at: 'top', size: ['100%', 70], fontSize: 52 }),
       text('', 'label', { id: 'chooseChipsTxt', at: 'top', y: 78, size: ['100%', 40], fontSize: 30 }),
       row(
