@@ -17,7 +17,7 @@ export const info = (folder: string, theme: Theme, steps: readonly (readonly [ic
             theme,
             { size: ['33%', '100%'], upright: { size: ['100%', '33%'] } },
             halo(250, '#ffffff', { at: 'top', y: 0, alpha: 0.4, upright: { at: 'left', x: -24, y: 0 } }),
-            sprite(picture(icon), { at: 'top', y: 22, size: [200, 200], upright: { at: 'left', x: 12, y: 0, size: [176, 176] } }),
+            sprite(picture(icon), { at: 'top', y: 22, size: [200, 200], upright: { at: 'left', x: 10, y: 0, size: [150, 150] } }),
             text(words, 'body', {
               at: 'bottom',
               y: -14,

@@ -86,7 +86,7 @@ export default scene(
     ),
     screen(
       'selection',
-      ribbon('booster_choose', { y: -290, upright: { y: -526 } }),
+      ribbon('booster_choose', { y: -290, upright: { y: -566 } }),
       card(
         'teal',
         'txt_spins',
@@ -94,9 +94,9 @@ export default scene(
         {
           x: -210,
           y: 24,
-          upright: { x: 0, y: -222 },
+          upright: { x: 0, y: -232, scale: 1.16 },
         },
-        wild({ y: 48, scale: 0.8 }),
+        wild({ y: 56, scale: 0.72 }),
         text('booster_wild', 'caption', { y: 116, size: [290, 32], fontSize: 26 }),
       ),
       card(
@@ -108,7 +108,7 @@ export default scene(
           size: [280, 96],
           below: withIcon('ui/gem', 30, text('', 'badge', { id: 'txt_gems', fontSize: 26 })),
         }),
-        { x: 210, y: 24, upright: { x: 0, y: 284 } },
+        { x: 210, y: 24, upright: { x: 0, y: 304, scale: 1.16 } },
         [-90, 0, 90].map((x) => wild({ x, y: 40, scale: 0.56 })),
         text('', 'caption', { id: 'txt_wilds', y: 98, size: [290, 32], fontSize: 26 }),
         sprite('BoosterBonusEpisodes2/rocket', { at: 'top left', x: -56, y: -46, size: [130, 130], ...floating(8, 2200) }),

@@ -31,7 +31,7 @@ function bell(i: number): SourceNode {
       x: (i - 2) * 216,
       y: i % 2 ? 44 : -16,
       size: [200, 330],
-      narrow: { x: (i - 2) * 164, scale: 0.86 },
+      narrow: { x: (i - 2) * 154, scale: 0.82 },
       upright: { x: i < 3 ? (i - 1) * 196 : (i - 3.5) * 240, y: i < 3 ? -226 : 214, scale: 0.94 },
       touchable: false,
       states: {

@@ -21,9 +21,9 @@ const assets = 'BonusSignposts';
 
 const line = (name: 'start' | 'extra' | 'total', y: number): SourceNode =>
   row(
-    { id: `line_${name}`, y, size: [560, 86], upright: { size: [496, 86] } },
-    text(`signposts_${name}`, 'title', { at: 'left', size: ['46%', 60], fontSize: 38 }),
-    text('', 'amount', { id: `txt_table_${name}`, at: 'right', size: ['54%', 78], fontSize: name === 'total' ? 72 : 56 }),
+    { id: `line_${name}`, y, size: [560, 86], upright: { size: [540, 86] } },
+    text(`signposts_${name}`, 'title', { at: 'left', size: ['54%', 60], fontSize: 38 }),
+    text('', 'amount', { id: `txt_table_${name}`, at: 'right', size: ['44%', 78], fontSize: name === 'total' ? 72 : 56 }),
   );
 
 /** One line after the other is added up. */
@@ -48,7 +48,7 @@ export default scene(
         {
           id: 'table',
           size: full,
-          upright: { y: 96, scale: 1.12 },
+          upright: { y: 96, scale: 1.04 },
           states: {
             count: [adds('start'), wait(260), adds('extra'), wait(260), adds('total')],
             /** Without a line for nothing. */

@@ -25,7 +25,7 @@ export default scene(
       room: [124, 48],
       y: 40,
       scale: 0.98,
-      narrow: { x: -130, y: 60, scale: 0.96 },
+      narrow: { x: -130, y: 70, scale: 0.88 },
       upright: { y: 30, scale: 1.08 },
     }),
     container(
@@ -35,7 +35,7 @@ export default scene(
         x: 0,
         y: 20,
         size: [300, 220],
-        narrow: { at: 'top', x: -130, y: 2, size: [600, 84] },
+        narrow: { at: 'top', x: -130, y: 14, size: [600, 74] },
         upright: { at: 'top', x: 0, y: 60, size: [680, 120], scale: 1 },
       },
       text('wheel_final', 'shout', { size: full, fontSize: 74, wrap: true }),

@@ -83,10 +83,10 @@ const roomsScene = ({ assets, title, left, closed, tint, wall, hasWalledRooms = 
             closed: sprite(`${assets}/${closed}`, { size: full, hue: hues[i % hues.length]! }),
             idle: nods(i, 2),
             faces: {
-              win: { picture: `${assets}/win`, tint, scale: 0.84 }, // above its amount
+              win: { picture: `${assets}/win`, tint, scale: 0.78 }, // above its amount
               lose: { picture: `${assets}/lose`, sound: `${assets}/lose`, tint: '#ff5a5a' },
             },
-            valueY: 6,
+            valueY: -6,
           }),
         ),
       ),

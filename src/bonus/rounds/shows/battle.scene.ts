@@ -108,7 +108,7 @@ export default scene(
       coinShower(40),
     ),
     container(
-      { id: 'ring', at: 'top', y: 52, size: [620, 300], scale: 0.94, narrow: { y: 146, scale: 1.32 }, upright: { y: 180, scale: 1.3 } },
+      { id: 'ring', at: 'top', y: 52, size: [620, 300], scale: 0.94, narrow: { y: 108, scale: 1.25 }, upright: { y: 180, scale: 1.3 } },
       container(
         {
           id: 'battle',
@@ -138,7 +138,7 @@ export default scene(
       {
         id: 'scene_control',
         y: 180,
-        narrow: { y: 234, scale: 1.16 },
+        narrow: { y: 206, scale: 1.16 },
         upright: { y: 210 },
         states: { hide: par(to({ alpha: 0 }, 340, 'in'), to({ y: 120 }, 340, 'in')) },
       },
