@@ -73,8 +73,8 @@ export const chooseTitle = (words: string, look: Look): SourceNode =>
     text(words, 'title', { size: full, fontSize: 36 }),
   );
 
-/** Asks above everything whether the player is sure. Its hero stands on the frame. */
-export const confirmation = (theme: Theme, yes: string, no: string, hero?: string): SourceNode =>
+/** Asks above everything whether the player is sure. Its hero, 150 high, stands on the frame. */
+export const confirmation = (theme: Theme, yes: string, no: string, hero?: SourceNode): SourceNode =>
   container(
     {
       id: 'confirmation',
@@ -90,7 +90,7 @@ export const confirmation = (theme: Theme, yes: string, no: string, hero?: strin
     area('confirmationGround', { size: [4000, 4000] }),
     halo(900, '#0a0220', { alpha: 0.8 }),
     card(theme, { size: full, edge: 'gold' }),
-    ...(hero ? [sprite(picture(hero), { at: 'top', y: -88, size: [124, 124] })] : []),
+    ...(hero ? [container({ at: 'top', y: -122, size: [150, 150] }, hero)] : []),
     text('', 'title', { id: 'confirmationTxt', at: 'top', y: 34, size: [460, 90], wrap: true, fontSize: 38 }),
     row(
       { at: 'bottom', y: -26, gap: 24, size: ['own', 76] },

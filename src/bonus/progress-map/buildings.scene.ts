@@ -248,7 +248,7 @@ export default [
   scene(
     'ProgressMapsModule/progressMap_2/sceneGuardOffer.object',
     present(
-      { size: [560, 520], y: -8, title: 'progressMap_guard', close: 'closeBtn', ground: 'teal' },
+      { size: [560, 520], y: -8, narrow: { y: -30 }, title: 'progressMap_guard', close: 'closeBtn', ground: 'teal' },
       halo(360, '#fff0a0', { y: -60 }),
       sprite(picture('guard'), { y: -70, size: [230, 230] }),
       text('progressMap_guardLine', 'body', { y: 92, size: [460, 80], wrap: true, fontSize: 25 }),

@@ -173,7 +173,7 @@ const travelMap = (skin: Skin, theme: Theme, ground: string, vehicle: string) =>
           { at: 'bottom', y: -8, gap: 12, size: ['own', 76], scale: 0.92, upright: { y: -130, scale: 1 } },
           Array.from({ length: ticketCount }, (_, i) => slot(theme, skin, i)),
         ),
-        chooseTitle('travelMap_choose', { y: -206, size: [270, 50], narrow: { y: -312 }, upright: { y: 420, size: [460, 60] } }),
+        chooseTitle('travelMap_choose', { y: -190, size: [270, 50], narrow: { y: -296 }, upright: { y: 408, size: [460, 60] } }),
         roundButton('infoBtn', 'info', { at: 'top right', x: -26, y: 18, size: 68, upright: { y: 26 } }),
         captionButton('btn_backToGame', 'travelMap_back', {
           at: 'bottom right',
@@ -190,7 +190,15 @@ const travelMap = (skin: Skin, theme: Theme, ground: string, vehicle: string) =>
           upright: { y: 402, size: [560, 84] },
         }),
       ),
-      confirmation(theme, 'travelMap_yes', 'travelMap_no', vehicle),
+      confirmation(
+        theme,
+        'travelMap_yes',
+        'travelMap_no',
+        looks(
+          { id: 'confirmationPlace', size: full },
+          Object.fromEntries(skin.locations.map((name) => [name, sprite(picture(name.toLowerCase()), { size: full })])),
+        ),
+      ),
       tip('tooltips', 'tooltipsArea', 'travelMap_help', { y: -60 }),
     ),
   );

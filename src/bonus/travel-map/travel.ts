@@ -28,6 +28,7 @@ const parts = {
   title: states('title', 'default', 'play'),
   confirmation: states('confirmation', 'default', 'show', 'hide'),
   question: label('confirmationTxt'),
+  place: holder('confirmationPlace'),
   yes: button('yesBtn'),
   no: button('noBtn'),
   jackpotTooltip: states('tooltip_jackPot', 'default', 'show', 'hide'),
@@ -147,6 +148,7 @@ async function choosePath(host: Host, view: TravelView, model: MapModel): Promis
     const { path } = await host.choiceFrom(ways, ({ item }) => item.tapped);
     setLocations(view, model, false);
     view.question.text = words(host, 'travelMap_sure', words(host, `travelMap_${path.info.to}`));
+    view.place.state = path.info.to;
     view.confirmation.state = 'show';
     const [answer] = await host.choice({ yes: view.yes.tapped, no: view.no.tapped });
     await host.animate(play(view.confirmation, 'hide'));

@@ -317,7 +317,7 @@ const spin = (tag: SceneTag, { theme, coin }: (typeof wrappings)[SceneTag]): Sou
           narrow: { at: 'left', x: 0, y: 0, size: [220, 70] },
           upright: { at: 'top', x: 0, y: 92, size: [420, 62] },
         }),
-        holder('lbrHolder', { at: 'bottom left', x: 4, y: -4, size: [44, 44] }),
+        holder('lbrHolder', { at: 'bottom left', x: 4, y: -4, size: [44, 44], narrow: { at: 'bottom right', x: -4 } }),
         holder('troubleshootHolder', { at: 'top left', x: 4, y: 64, size: [44, 44] }),
         holder('disclaimerHolderTwoLine', { at: 'bottom', size: ['60%', 34] }),
       ),

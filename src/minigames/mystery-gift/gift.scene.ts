@@ -65,7 +65,7 @@ const screen = container(
       },
       container(
         { margin: [40, 154, 40, 190], upright: { margin: [30, 260, 30, 360] } },
-        row({ id: 'boxesHolder', size: ['own', 'own'], gap: 60, fit: 1, upright: { flow: 'down', gap: 30, scale: 1.4, fit: 0.714 } }),
+        row({ id: 'boxesHolder', size: ['own', 'own'], gap: 60, fit: 0.8, upright: { flow: 'down', gap: 30, scale: 1.4, fit: 0.714 } }),
       ),
       card(
         sky,

@@ -108,7 +108,7 @@ export default scene(
           size: [280, 96],
           below: withIcon('ui/gem', 30, text('', 'badge', { id: 'txt_gems', fontSize: 26 })),
         }),
-        { x: 210, y: 24, upright: { x: 0, y: 304, scale: 1.16 } },
+        { x: 210, y: 24, upright: { x: 0, y: 316, scale: 1.16 } },
         [-90, 0, 90].map((x) => wild({ x, y: 40, scale: 0.56 })),
         text('', 'caption', { id: 'txt_wilds', y: 98, size: [290, 32], fontSize: 26 }),
         sprite('BoosterBonusEpisodes2/rocket', { at: 'top left', x: -56, y: -46, size: [130, 130], ...floating(8, 2200) }),

@@ -118,7 +118,7 @@ function thing(i: number, look: BoardLook): SourceNode {
         win: [on('light', to({ alpha: 0.9 }, 120)), repeat(3, to({ scale: 1.18 }, 150), to({ scale: 1 }, 200))],
       },
     },
-    look.shine && halo(size * 1.5, look.shine, { y: -size * 0.3, alpha: 0.75, blend: 'add' }),
+    look.shine && halo(size * 1.1, look.shine, { y: -size * 0.3, alpha: 0.4, blend: 'add' }),
     seat && sprite(`${assets}/${seat}`, { size: picture(1) }),
     halo(size * 1.5, '#ffe46a', { id: 'light', alpha: 0 }),
     sprite(`${assets}/closed`, {

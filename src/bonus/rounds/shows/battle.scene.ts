@@ -108,7 +108,7 @@ export default scene(
       coinShower(40),
     ),
     container(
-      { id: 'ring', at: 'top', y: 52, size: [620, 300], scale: 0.94, narrow: { y: 108, scale: 1.25 }, upright: { y: 180, scale: 1.3 } },
+      { id: 'ring', at: 'top', y: 52, size: [620, 300], scale: 0.94, narrow: { y: 100, scale: 1.22 }, upright: { y: 180, scale: 1.3 } },
       container(
         {
           id: 'battle',
