@@ -36,19 +36,16 @@ import { beams, glow, moment } from './moment.ts';
 const backdrop = (id: string, ...own: Child[]): SourceNode =>
   container({ id }, container({ id: `${id}_static`, states: { hide: to({ alpha: 0 }, 200) } }, own), holder(`${id}_dynamic`));
 
-/** The scenery of `worldOf`, which another ground may replace, and its music: `sound_bg`, unless the game calls it otherwise. */
+/** The scenery of `worldOf`, filling the screen. */
+export const scenery = (assets: string, look: Look = {}): SourceNode[] => [
+  sprite(`${assets}/world`, { fit: 'cover', upright: { gone: true }, ...look }),
+  sprite(`${assets}/world-upright`, { fit: 'cover', gone: true, upright: { gone: false }, ...look }),
+];
+
+/** The same in a game, where another ground may replace it, and its music: `sound_bg`, unless the game calls it otherwise. */
 export const world = (assets: string, ...children: Child[]): SourceNode => worldWith('sound_bg', assets, ...children);
 export const worldWith = (music: string, assets: string, ...children: Child[]): SourceNode =>
-  container(
-    {},
-    backdrop(
-      'main_bg',
-      sprite(`${assets}/world`, { fit: 'cover', upright: { gone: true } }),
-      sprite(`${assets}/world-upright`, { fit: 'cover', gone: true, upright: { gone: false } }),
-    ),
-    speaker(music, `${assets}/music`, { loop: true, category: 'music' }),
-    children,
-  );
+  container({}, backdrop('main_bg', scenery(assets)), speaker(music, `${assets}/music`, { loop: true, category: 'music' }), children);
 
 /** Holds what the player must see of a game, out of the notch: that is at a side of a phone that lies, and at the top of an upright one. */
 export const safeRoom: Look = { safe: 'sides', narrow: { safe: false, margin: [12, 0, 12, 0] }, upright: { safe: 'bars' } };
@@ -136,6 +133,8 @@ export function wheel(assets: string, look: WheelLook, ...hub: Child[]): SourceN
 }
 
 interface StartLook {
+  /** Of the game: its scenery lies dim behind the words. */
+  readonly assets: string;
   readonly title: string;
   readonly hint: string;
   /** In place of the hint where the game is a reward, and `StartPopupBonusCrazeId` in the state `show`. */
@@ -149,6 +148,7 @@ interface StartLook {
 /** Says what the game is about before it begins: the node `start_popup` with the states `show` and `hide`, and its heroes. */
 export const startPopup = (
   {
+    assets,
     title,
     hint,
     asReward,
@@ -170,8 +170,8 @@ export const startPopup = (
         default: hide,
       },
     },
-    backdrop('start_bg', cover(ground)),
-    beams(tint),
+    backdrop('start_bg', cover(ground), scenery(assets, { brightness: 0.5 })),
+    beams(tint, 0.3),
     container(
       moment.page,
       container({ id: 'startHeroes', ...moment.hero }, heroes),

@@ -148,6 +148,7 @@ async function choosePath(host: Host, view: TravelView, model: MapModel): Promis
     const { path } = await host.choiceFrom(ways, ({ item }) => item.tapped);
     setLocations(view, model, false);
     view.question.text = words(host, 'travelMap_sure', words(host, `travelMap_${path.info.to}`));
+    view.title.state = 'default';
     view.place.state = path.info.to;
     view.confirmation.state = 'show';
     const [answer] = await host.choice({ yes: view.yes.tapped, no: view.no.tapped });

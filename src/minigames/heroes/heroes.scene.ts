@@ -292,9 +292,16 @@ const wolfGame = container(
       upright: { at: 'top', x: 0, y: 240, scale: 1 },
     }),
     container(
-      { upright: { margin: [16, 530, 16, 210] } },
+      { upright: { margin: [16, 480, 16, 170] } },
       row(
-        { x: 30, y: 34, gap: 14, fit: 0.78, narrow: { x: 66 }, upright: { flow: 'down', at: 'middle', x: 0, y: 0, fit: 1 } },
+        {
+          x: 30,
+          y: 34,
+          gap: 14,
+          fit: 0.78,
+          narrow: { x: 66 },
+          upright: { flow: 'down', at: 'middle', x: 0, y: 0, scale: 1.12, fit: 0.893 },
+        },
         place(0),
         row({ gap: 14 }, place(1), place(2)),
       ),

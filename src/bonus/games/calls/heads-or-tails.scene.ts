@@ -178,7 +178,7 @@ export default scene(
     ),
     helpSheet('help_pages', 'btn_closeInfo', helpWords('calls_help', [`${assets}/head`, `${assets}/tail`])),
     startPopup(
-      { title: 'calls_title', hint: 'calls_start_hint', ground: '#0a3020', tint: '#c8ff6a' },
+      { assets, title: 'calls_title', hint: 'calls_start_hint', ground: '#0a3020', tint: '#c8ff6a' },
       sprite(`${assets}/head`, { x: -120, y: -20, size: [240, 240], ...floating(10, 2400), upright: { x: -78, y: -52, scale: 0.76 } }),
       sprite(`${assets}/tail`, { x: 120, y: 14, size: [240, 240], ...floating(10, 3000), upright: { x: 78, y: 52, scale: 0.76 } }),
     ),

@@ -22,7 +22,7 @@ import {
 } from '../../../engine/scenes/source.ts';
 import { cover, floating, halo, rays } from '../../../framework/look/parts.ts';
 import { range } from '../../../runtime/numbers.ts';
-import { finale, helpButtons, helpPage, numberReel, world } from '../../look/parts.ts';
+import { finale, helpButtons, helpPage, numberReel, scenery, world } from '../../look/parts.ts';
 
 const assets = 'canal_carnival_bonus';
 const [sectors, small] = [8, 0.25];
@@ -173,8 +173,8 @@ const choice = container(
       hide: [to({ alpha: 0 }, 220), to({ visible: false })],
     },
   },
-  sprite(`${assets}/world`, { fit: 'cover', brightness: 0.6, upright: { gone: true } }),
-  sprite(`${assets}/world-upright`, { fit: 'cover', brightness: 0.6, gone: true, upright: { gone: false } }),
+  cover('#12042c'),
+  scenery(assets, { brightness: 0.6 }),
   rays(1700, '#ff7ad9', { alpha: 0.25 }),
   container(
     { size: [1180, 640], fit: 0.96, narrow: { size: [1100, 720] }, upright: { size: [720, 1300] } },

@@ -33,6 +33,7 @@ export default [
     `${assets}/game/scene_start@.object`,
     startPopup(
       {
+        assets,
         title: 'match_gems',
         hint: 'match_gems_start',
         ground: '#1c0410',

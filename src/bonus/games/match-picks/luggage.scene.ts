@@ -256,6 +256,7 @@ const board = scene(
     }),
     startPopup(
       {
+        assets,
         title: 'match_luggage',
         hint: 'match_luggage_start',
         asReward: container(

@@ -212,7 +212,7 @@ export default scene(
       states: { up: to({ brightness: 1 }), disable: to({ brightness: 0.55 }) },
     }),
     startPopup(
-      { title: 'pizza_title', hint: 'pizza_hint', ground: '#3c0c04', tint: '#ffb04a' },
+      { assets, title: 'pizza_title', hint: 'pizza_hint', ground: '#3c0c04', tint: '#ffb04a' },
       sprite(`${assets}/pizza`, { size: [270, 270], ...floating(12) }),
     ),
     end('', 'served'),

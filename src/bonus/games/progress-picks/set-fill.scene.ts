@@ -174,7 +174,7 @@ export default scene(
       ),
     ),
     startPopup(
-      { title: 'climb_fireflies', hint: 'climb_fireflies_start', ground: '#041c28', tint: '#8affc0' },
+      { assets, title: 'climb_fireflies', hint: 'climb_fireflies_start', ground: '#041c28', tint: '#8affc0' },
       halo(460, '#c8ff6a'),
       sprite(`${assets}/jar`, { size: [290, 290], ...floating(8) }),
     ),

@@ -94,7 +94,7 @@ export default scene(
       hero: `${assets}/engine`,
       tint: '#ffb07a',
       more: startPopup(
-        { title: 'round_express', hint: 'round_express_hint', ground: '#2c0c1c', tint: '#ffb07a' },
+        { assets, title: 'round_express', hint: 'round_express_hint', ground: '#2c0c1c', tint: '#ffb07a' },
         halo(460, '#ffb07a'),
         sprite(`${assets}/engine`, { size: [290, 290], ...floating(8) }),
       ),

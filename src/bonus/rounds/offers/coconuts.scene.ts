@@ -248,7 +248,7 @@ export default scene(
       container({ id: 'final', y: 190, alpha: 0 }, halo(420, '#ffe46a'), found('final_multipliers', {})),
     ),
     startPopup(
-      { title: 'round_coconuts', hint: 'round_coconuts_hint', ground: '#2c1804', tint: '#ffd84a' },
+      { assets, title: 'round_coconuts', hint: 'round_coconuts_hint', ground: '#2c1804', tint: '#ffd84a' },
       halo(460, '#ffe46a'),
       sprite(`${assets}/orangutan`, { size: [290, 290], ...floating(8) }),
     ),
