@@ -158,7 +158,7 @@ const ticket = (i: number, colour: string): SourceNode =>
       text('gondola_wheels', 'label', { at: 'top', y: 26, size: [200, 44], fontSize: 34 }),
       text('', 'shout', {
         id: `count_${i}`,
-        ...(i === mysteryTicket ? { y: 38, size: [200, 190], fontSize: 180 } : { y: 4, size: [200, 120], fontSize: 116 }),
+        ...(i === mysteryTicket ? { y: 32, size: [200, 160], fontSize: 150 } : { y: 4, size: [200, 120], fontSize: 116 }),
       }),
       text('', 'label', { id: `times_${i}`, at: 'bottom', y: -20, size: [190, 64], fontSize: 56 }),
     ),
