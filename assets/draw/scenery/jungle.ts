@@ -53,6 +53,17 @@ export function jungle({ far, mid, near, light, accent }: Theme, width: number, 
       mix(mid, near, chance() * 0.9),
     );
   };
+  /** Before the outer trunks, so that the clearing ends in leaves and not at a ruled edge. */
+  const inwardLeaf = (i: number) => {
+    const isLeft = i % 2 === 1;
+    return leaf(
+      width * (isLeft ? 0.07 : 0.93),
+      height * (0.04 + i / 34),
+      (isLeft ? 0 : 180) + 46 * Math.sin(2.3 * i),
+      0.62 + 0.24 * Math.sin(1.7 * i),
+      mix(far, mid, 0.5 + 0.4 * Math.sin(i)),
+    );
+  };
   return (
     halo(width / 2, height * 0.12, width * 0.5, light, 0.95, height * 0.55) +
     rays(width / 2, -60, height * 1.3, 26, light, 0.45) +
@@ -60,6 +71,7 @@ export function jungle({ far, mid, near, light, accent }: Theme, width: number, 
     path(hills(width, height, height * 0.72, 30, seed), { fill: far, opacity: 0.8 }) +
     trunk(width * 0.1, 56, mid, 0.9) +
     trunk(width * 0.86, 62, mid, 0.9) +
+    each(26, inwardLeaf) +
     path(hills(width, height, height * 0.83, 26, seed + 1), { fill: lin([mid, near]) }) +
     [0.06, 0.17, 0.3, 0.72, 0.83, 0.95].map((x, i) => vine(width * x, height * (0.18 + (i % 3) * 0.1))).join('') +
     each(30, edgeLeaf) +

@@ -6,12 +6,12 @@ import type { Settings } from './mystery-choice.ts';
 import { left, pickScene, placeInTriangle } from './pick-bonus.look.ts';
 
 /** It bursts open, and what was in it stands there with its free spins. */
-const closedSeries = (item: number, { items, picture, series }: Settings): SourceNode =>
+const closedSeries = (item: number, { items, pictures, series }: Settings): SourceNode =>
   button(
     `item_${item}`,
     {
       size: [270, 330],
-      ...placeInTriangle(item, items, 310, 400),
+      ...placeInTriangle(item, items, 340, 420),
       states: {
         left,
         open: [
@@ -25,16 +25,14 @@ const closedSeries = (item: number, { items, picture, series }: Settings): Sourc
         ],
       },
     },
-    halo(340, '#ffe46a', { alpha: 0.5 }),
+    halo(420, '#ffe46a', { alpha: 0.5 }),
     container({ id: 'light', alpha: 0 }, rays(620, '#fff6b8', { alpha: 1 })),
     container(
       { id: 'closed' },
-      sprite('fx/halo', { y: 146, size: [250, 54], tint: '#0a0216', alpha: 0.7, upright: { y: 162, size: [280, 58] } }), // its shadow
-      sprite(picture, {
-        size: [260, 260],
-        upright: { size: [290, 290] },
-        states: { float: [wait(item * 240), forever(to({ y: -10 }, 800, 'linear'), to({ y: 8 }, 800, 'linear'))] },
-        state: 'float',
+      sprite(pictures[item % pictures.length]!, {
+        size: [316, 316],
+        states: { rock: [wait(item * 240), forever(to({ angle: -3 }, 800, 'linear'), to({ angle: 3 }, 800, 'linear'))] },
+        state: 'rock',
       }),
     ),
     container(

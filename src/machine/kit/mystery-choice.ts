@@ -19,8 +19,8 @@ const defaults = {
   scene: 'slot/bonus/mysteryChoice.object',
   title: 'machine_pick_one',
   items: 3,
-  /** Of a closed item. */
-  picture: 'ui/chest',
+  /** Of closed items, in turn. */
+  pictures: ['ui/chest'],
 };
 export type Settings = typeof defaults & { readonly series: readonly HiddenSeries[] };
 

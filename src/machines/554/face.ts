@@ -1,10 +1,10 @@
 import { halo } from '../../../assets/draw/light.ts';
 import { oval, star } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
-import { each, path, type Stop, type Svg, turn, within } from '../../../assets/draw/svg.ts';
+import { each, lin, path, type Stop, type Svg, turn, within } from '../../../assets/draw/svg.ts';
 import type { Face } from '../../../assets/faces/face.ts';
 import { tallHeight } from '../../../assets/faces/reel-symbols.ts';
-import { icon, symbolDrawing } from '../../../assets/package.ts';
+import { symbolDrawing } from '../../../assets/package.ts';
 import { bell } from '../../../assets/sounds/instruments.ts';
 import { effect, play } from '../../../assets/sounds/track.ts';
 
@@ -71,6 +71,22 @@ const wholeComet = (): Svg => {
   );
 };
 
+/** Its beam reaches down to the ground, where it fades. */
+const saucer = (tones: Tones, beam: string) => (): Svg =>
+  path('M92 128L30 236Q128 268 226 236L164 128z', {
+    fill: lin([
+      [beam, 0, 0.95],
+      [beam, 0.5, 0.5],
+      [beam, 1, 0.06],
+    ]),
+  }) +
+  solid([{ d: 'M72 92Q74 22 128 22Q182 22 184 92Q128 112 72 92z', c: ['#f0fffa', '#6ae8d8', '#1c7c9c'], round: true }]) +
+  halo(106, 54, 22, '#ffffff', 0.9) +
+  solid([{ d: 'M8 112Q10 90 66 82Q128 104 190 82Q246 90 248 112Q240 152 128 154Q16 152 8 112z', c: tones, soft: 10 }]) +
+  each(5, (i) =>
+    path(oval(44 + 42 * i, 118 + 9 * Math.sin((Math.PI * i) / 4), 9), { fill: '#fffbc0', stroke: '#2b0a3d', 'stroke-width': 4 }),
+  );
+
 export default [
   {
     machine: 554,
@@ -84,7 +100,9 @@ export default [
     tune: { beatsAMinute: 104, root: 58, scale: 'lydian', lead: 'bell', beat: 'soft', seed: 554 },
     tallSymbols: { 3: { 'whole-comet': wholeComet } },
     pictures: {
-      saucer: icon('flying-saucer', 260),
+      saucer: symbolDrawing(340, saucer(['#e8fcff', '#58b8ff', '#2450c8'], '#a8f4ff')),
+      'saucer-2': symbolDrawing(340, saucer(['#fff0a8', '#ffb02c', '#c05008'], '#ffe88a')),
+      'saucer-3': symbolDrawing(340, saucer(['#e0ffa8', '#58d040', '#0c7c3c'], '#c8ff9a')),
       'planet-1': symbolDrawing(220, planet(['#e8fcff', '#7ac0f8', '#2c4cb0'], craters)),
       'planet-2': symbolDrawing(220, planet(['#ff9a6a', '#d83a2c', '#5c0c24'], lava)),
       'planet-3': symbolDrawing(220, planet(['#fff0a8', '#f0a83c', '#94440c'], bands, rings)),

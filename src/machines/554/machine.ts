@@ -22,7 +22,7 @@ export const m554 = machine(554, {
   features: {
     comets: {},
     jackpots: jackpots(usualTiers, { format: shortened, ids: { grand: 1, major: 2, minor: 3, mini: 4 } }),
-    planets: mysteryChoice({ title: 'machine_pick_saucer', picture: '554/saucer', series: planets }),
+    planets: mysteryChoice({ title: 'machine_pick_saucer', pictures: ['554/saucer', '554/saucer-2', '554/saucer-3'], series: planets }),
     modeIndicator,
     freeSpins: freeSpins({
       count: 5,

@@ -1,6 +1,6 @@
 import { oval } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
-import { at, each, line, path, type Svg, turn } from '../../../assets/draw/svg.ts';
+import { at, each, line, path, rad, type Svg, turn } from '../../../assets/draw/svg.ts';
 import type { Face } from '../../../assets/faces/face.ts';
 import { symbolDrawing } from '../../../assets/package.ts';
 
@@ -24,8 +24,15 @@ const nut = (): Svg =>
     .join('');
 
 const leaf = 'M128 128Q64 104 20 20Q108 40 128 128z';
-/** It hangs from its palm. */
+/** It lies on the ground, in its shadow. */
 const coconut = (): Svg =>
+  path(oval(132, 228, 112, 20), {
+    fill: rad([
+      ['#04141c', 0, 0.8],
+      ['#04141c', 0.6, 0.6],
+      ['#04141c', 1, 0],
+    ]),
+  }) +
   at(
     38,
     -18,
@@ -38,7 +45,8 @@ const coconut = (): Svg =>
         transform: `rotate(${angle} 128 128)`,
       })),
     ),
-  ) + at(20, 39, 0.84, nut());
+  ) +
+  at(20, 39, 0.84, nut());
 const leaves = (): Svg =>
   solid(
     [-38, 38, 0].map((angle) => ({

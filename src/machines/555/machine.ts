@@ -33,7 +33,7 @@ export const m555 = machine(555, {
   features: {
     superStacks: superStacks({ icons: stackedIcons, scene: (icon) => resourcePath(String(icon)), holder: 'win_frame_holder_0' }),
     closingCanopy,
-    coconuts: mysteryChoice({ title: 'machine_pick_coconut', picture: '555/coconut', series: animals }),
+    coconuts: mysteryChoice({ title: 'machine_pick_coconut', pictures: ['555/coconut'], series: animals }),
     freeSpins: freeSpins({ count: 5, chosenIn: mysteryChoiceRoute, modes: animals.map(({ mode }) => mode) }),
     megaWin: megaWin(),
   },

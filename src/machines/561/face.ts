@@ -110,6 +110,22 @@ const fern = (): Svg => {
     .join('');
 };
 
+/** The earth that a fern grows from. */
+const mound = (): Svg =>
+  path('M6 62Q20 26 56 24Q86 2 124 10Q170 4 190 28Q228 34 234 62Q180 78 120 78Q60 78 6 62z', {
+    fill: lin(['#a8683a', '#6a3818', '#34160a']),
+    stroke: ink,
+    'stroke-width': 7,
+  }) +
+  [
+    [64, 44],
+    [118, 34],
+    [172, 48],
+    [100, 58],
+  ]
+    .map(([x, y]) => path(oval(x!, y!, 9, 5), { fill: '#d89a60', opacity: 0.7 }))
+    .join('');
+
 const stripedBall = (): Svg =>
   solid([{ d: oval(128, 128, 108), c: ['#ffe0a0', '#ff9a2c', '#b8440c'], round: true, soft: 12 }]) +
   within(
@@ -134,6 +150,6 @@ export default [
     symbols: ['tiger-face', 'peacock', 'elephant', 'lotus', 'own:ruby'],
     tune: { beatsAMinute: 106, root: 56, scale: 'dorian', lead: 'pluck', beat: 'hand', seed: 561 },
     moreSymbols: { ...parts, stripes },
-    pictures: { fern: drawing(240, 280, fern, { over: 34 }), paws: icon('paw-prints', 190) },
+    pictures: { fern: drawing(240, 280, fern, { over: 34 }), mound: drawing(240, 80, mound), paws: icon('paw-prints', 190) },
   },
 ] satisfies Face[];

@@ -88,6 +88,7 @@ function hidingPlace(theme: string, id: number, tiers: readonly string[]): Sourc
       ]),
     },
     halo(180, '#fff0b0', { alpha: 0.45 }),
+    sprite(`${theme}/mound`, { y: 56, size: [150, 44] }),
     Object.values(faces),
     text('', 'shout', { id: 'value', y: 42, size: [150, 58], fontSize: 52, alpha: 0 }),
     (['left', 'right'] as const).map((side) =>
@@ -148,7 +149,7 @@ export const look: Look = (theme, machine) => {
           { id: 'game' },
           ribbon('machine_match_three', { at: 'middle', y: -262, size: [680, 88], upright: { y: -420 } }),
           column(
-            { id: 'items', y: 44, gap: 18, columns: 4, scale: 1.04, upright: { columns: 3, scale: 1.2, y: 20 } },
+            { id: 'items', y: 62, gap: 14, columns: 4, scale: 1.04, upright: { columns: 3, scale: 1.2, y: 20 } },
             range(itemCount).map((id) => hidingPlace(theme, id, tiers)),
           ),
           pairSign({ x: 496, y: 20, scale: 0.84, upright: { x: 0, y: 460, scale: 1 } }),
