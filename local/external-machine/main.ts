@@ -135,7 +135,7 @@ const [cellWidth, cellHeight] = [140, 134];
 const window: Part = { x: 0, y: 30, width: 5 * cellWidth, height: rows * cellHeight };
 const symbolSize = 192;
 /** Beside the reels of a lying screen, and over their lower corner, stand the client's own things. */
-const tableWidth = { lying: 640, upright: 730 };
+const tableWidth = { lying: 650, upright: 704 };
 /** Of its picture, which reaches beyond the reels. */
 const frameSize = { width: window.width + 80, height: window.height + 96 };
 const columns = 5;
@@ -214,7 +214,12 @@ function draw(seconds: number): void {
     brush.draw(background, ground, { light: 0.25 });
     drawHeroes();
     const scale = Math.min(tableWidth[brush.isUpright ? 'upright' : 'lying'] / paytable.width, height / paytable.height);
-    brush.draw(paytable, { x: 0, y: brush.isUpright ? window.y : -20, width: paytable.width * scale, height: paytable.height * scale });
+    brush.draw(paytable, {
+      x: 0,
+      y: brush.isUpright ? window.y - 40 : -20,
+      width: paytable.width * scale,
+      height: paytable.height * scale,
+    });
   }
   brush.end();
 }

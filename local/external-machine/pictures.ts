@@ -1,10 +1,11 @@
 /** What the makers' own server has of pictures. `picture-files.ts` keeps them once they are drawn. */
 
+import { FRAME } from '../../assets/draw/colours.ts';
 import { frameSize } from '../../assets/draw/frames.ts';
 import { label } from '../../assets/draw/letters.ts';
 import { noto } from '../../assets/draw/noto.ts';
 import { box } from '../../assets/draw/shapes.ts';
-import { at, picture, type Svg, within } from '../../assets/draw/svg.ts';
+import { at, ink, lin, line, path, picture, type Svg, within } from '../../assets/draw/svg.ts';
 import { tile as drawTile, heroesSize, tileSize } from '../../assets/draw/tile.ts';
 import { tilePackage, worldPackage } from '../../assets/faces/packages.ts';
 import { themeOf } from '../../assets/faces/theme.ts';
@@ -40,12 +41,16 @@ function tile(): Svg {
 
 function payTable(): Svg {
   const [width, height] = [250, 140];
+  const panel = box(8, 40, 804, 532, 30);
   return (
-    fitted(drawn('logo'), 170, 4, 440) +
+    ink(panel, 14) +
+    path(panel, { fill: lin(['#4a2496', '#1c0a50']) }) +
+    line(panel, lin(FRAME), 7) +
+    fitted(drawn('logo'), 150, 2, 520) +
     symbols
       .slice(1)
       .map((name, i) => {
-        const [x, y] = [30 + (i % 3) * width, 88 + Math.floor(i / 3) * height];
+        const [x, y] = [44 + (i % 3) * width, 122 + Math.floor(i / 3) * height];
         const table = pays[i + 1]!.map((factor, more) => label(`${more + 3}× ${factor}`, x + 180, y + 44 + more * 36, 28)).join('');
         return fitted(symbol(name), x, y + 16, 116) + table;
       })
@@ -74,7 +79,7 @@ const pictures: Readonly<Record<PictureSet, Pictures>> = {
       () =>
         symbols.map((name, i) => fitted(symbol(name), (i % columns) * cell + 8, Math.floor(i / columns) * cell + 8, cell - 16)).join(''),
     ],
-    paytable: [780, 520, payTable],
+    paytable: [820, 580, payTable],
   },
 };
 

@@ -27,10 +27,14 @@ const slide = (side: string, way: number) =>
     on(side, to({ alpha: 0 }), wait(170), par(to({ x: [way * 200, 0] }, 420), to({ alpha: 1 }, 260, 'linear'))),
   );
 
+/** Upright, the words stand beside the picture. */
+const [picture, words] = [-176, 150];
+
 const burst = (colour: string, caption: string) =>
   container({ angle: 10 }, sprite(`ui/burst-${colour}`, { size: full }), text(caption, 'label-burst', { size: ['74%', '60%'] }));
 
-const banner = (path: string, look: Look, rim: number, ...ground: Child[]) =>
+/** `dots`: where those of the posters stand; inside the frame, but a low banner has no room for them. */
+const banner = (path: string, look: Look, rim: number, dots: Look, ...ground: Child[]) =>
   scene(
     path,
     container(
@@ -51,7 +55,7 @@ const banner = (path: string, look: Look, rim: number, ...ground: Child[]) =>
         { NONE: container({}), NEW: burst('green', 'lobby_new'), HOT: burst('red', 'lobby_hot'), SALE: burst('gold', 'lobby_sale') },
       ),
       container(
-        { id: 'shadowIndicator', at: 'bottom', y: 6, size: ['own', 24] },
+        { id: 'shadowIndicator', at: 'bottom', size: ['own', 24], ...dots },
         sprite('ui/field', { size: full }),
         container({ size: full, margin: [-40, -8, -40, -8], acceptTouch: true }), // whoever misses the dots means the nearest, and not the poster
         row({ id: 'indicatorContainer', margin: [8, 0, 8, 0] }),
@@ -64,6 +68,7 @@ const tall = (path: string, picture: string) =>
     path,
     { size: [268, 484], upright: { size: [688, 264] } },
     12,
+    { y: -13, upright: { x: words } },
     sprite(picture, { size: full, upright: { gone: true } }),
     sprite(`${picture}-upright`, { size: full, gone: true, upright: { gone: false } }),
   );
@@ -76,9 +81,6 @@ const indicator = scene(
     looks({ id: 'dot', size: [14, 14] }, { off: sprite('lobby/dot'), on: sprite('lobby/dot-on') }),
   ),
 );
-
-/** Upright, the words stand beside the picture. */
-const [picture, words] = [-176, 150];
 
 const poster = (path: string, hero: Child, ...more: Child[]) =>
   scene(
@@ -97,7 +99,7 @@ const poster = (path: string, hero: Child, ...more: Child[]) =>
       ),
       more,
       container(
-        { at: 'bottom', y: -14, size: [208, 64], upright: { x: words, y: -14, size: [250, 64] } },
+        { at: 'bottom', y: -28, size: [208, 58], upright: { x: words, y: -28, size: [250, 58] } },
         sprite('ui/button-green', { size: full }),
         text('', 'button', { id: 'captionTxt', size: full, margin: [16, 0, 16, 6], fontSize: 30 }),
       ),
@@ -116,7 +118,7 @@ const featured = poster(
     upright: { x: picture, y: 190, size: [300, 42] },
   }),
   field(
-    { id: 'JackpotForBanner', at: 'bottom', y: -84, size: [216, 44], upright: { x: words, y: -86, size: [250, 44] } },
+    { id: 'JackpotForBanner', at: 'bottom', y: -91, size: [216, 42], upright: { x: words, y: -91, size: [250, 42] } },
     text('', 'number', { id: 'JackpotTxt', size: full, margin: [12, 0, 12, 2] }),
     'inset',
   ),
@@ -127,7 +129,7 @@ const promotion = poster('Lobby/scenePoster.object', holder('hero', { size: [224
 export default [
   tall('Lobby/sceneBanner@.object', 'lobby/banner'),
   tall('Lobby/sceneArenaBanner@.object', 'lobby/arena-banner'),
-  banner('Lobby/sceneBottomBanner.object', {}, 3, sprite('ui/inset', { size: full })),
+  banner('Lobby/sceneBottomBanner.object', {}, 3, { y: 6 }, sprite('ui/inset', { size: full })),
   indicator,
   featured,
   promotion,

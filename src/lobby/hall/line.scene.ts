@@ -28,10 +28,10 @@ const title = scene(
     ground,
     halo(200, '#ffe9a0', { alpha: 0.7, y: -90, upright: { gone: true } }),
     container(
-      { size: [124, 124], y: -90, upright: { size: [76, 76], x: -280, y: 0 } },
+      { size: [148, 148], y: -96, upright: { size: [76, 76], x: -280, y: 0 } },
       sprite('ui/star', { id: 'roomIcon', size: full, ...floating(4) }),
     ),
-    text('', 'title', { id: 'titleTxt', y: 10, size: [150, 50], fontSize: 38, upright: { x: -70, y: 0, size: [300, 56] } }),
+    text('', 'title', { id: 'titleTxt', y: 14, size: [132, 50], fontSize: 38, upright: { x: -70, y: 0, size: [300, 56] } }),
     captionButton('allGamesBtn', 'lobby_all_games', {
       colour: 'blue',
       at: 'bottom',
@@ -54,8 +54,8 @@ const door = scene(
     { size: full },
     ground,
     halo(130, '#ffe9a0', { alpha: 0.55, y: -16, upright: { gone: true } }),
-    sprite('ui/star', { id: 'roomIcon', size: [84, 84], y: -16, upright: { size: [52, 52], x: -74, y: 0 } }),
-    text('', 'tile', { id: 'titleTxt', y: 46, size: [116, 30], fontSize: 22, upright: { x: 28, y: 0, size: [140, 34] } }),
+    sprite('ui/star', { id: 'roomIcon', size: [92, 92], y: -20, upright: { size: [52, 52], x: -74, y: 0 } }),
+    text('', 'tile', { id: 'titleTxt', y: 46, size: [108, 30], fontSize: 22, upright: { x: 28, y: 0, size: [140, 34] } }),
   ),
 );
 

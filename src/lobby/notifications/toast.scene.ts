@@ -56,7 +56,7 @@ export default [
         size: [500, 34],
         scale: 0.82,
         safe: true,
-        upright: { y: 90, size: [560, 38], scale: 0.92 },
+        upright: { y: 124, size: [560, 38], scale: 0.92 },
       }),
     ),
   ),

@@ -23,6 +23,8 @@ import { betZones } from '../view/big-numbers.ts';
 const up = mark('arrow-left', 22, { angle: 90 });
 const down = mark('arrow-left', 22, { angle: -90 });
 const zoneColours = ['#6ae4ff', '#8dff6a', '#ffd040', '#ff6a5a'];
+/** So that all names have letters of one size. */
+const zoneShares = ['21%', '31%', '26%', '22%'] as const;
 
 /** Four lamps, each with the name of its zone. */
 const zones = row(
@@ -36,9 +38,9 @@ const zones = row(
   },
   betZones.map((zone, i) =>
     container(
-      { id: `panelZone_${zone}`, size: ['25%', '100%'] },
+      { id: `panelZone_${zone}`, size: [zoneShares[i]!, '100%'] },
       sprite('ui/field', { size: full, tint: zoneColours[i]! }),
-      text(`machine_zone_${zone}`, 'caption', { size: full, margin: [2, 1, 2, 2], fontSize: 20 }),
+      text(`machine_zone_${zone}`, 'caption', { size: full, margin: [2, 1, 2, 2], fontSize: 17 }),
     ),
   ),
 );

@@ -4,6 +4,7 @@ import type { SceneNode } from '../../engine/nodes/node.ts';
 import { holdNotices } from '../../framework/screen/hold-notices.ts';
 import { cellIn } from '../../framework/screen/outlets.ts';
 import { Screen } from '../../framework/screen/screen.ts';
+import { placedTips } from '../../framework/toolkit/tip-position.ts';
 import { holds } from '../../framework/views/nodes.ts';
 import { build, holder, label, sceneView, states } from '../../framework/views/view.ts';
 import { guestOf } from '../../framework/widgets/widget.ts';
@@ -55,7 +56,11 @@ export async function aboveBetPanel(host: Host, into: SceneNode): Promise<void> 
   indicators.visible = false; // what lies in a closed panel needn't move or be drawn
   let isOpen = false;
   const isShown = new Observable(false);
-  stateSwitch(host, isShown, (me, covers) => covers && holdNotices(me)); // tips for the widgets beside it would lie on it
+  stateSwitch(host, isShown, (me, covers) => {
+    if (!covers) return;
+    holdNotices(me); // tips for the widgets beside it would lie on it
+    me.get(placedTips).add(me, container); // half a message would look out behind it
+  });
   let isExternalArrowHidden = true;
   let closesByTimeOnly = false;
   let isOnboarding = false;

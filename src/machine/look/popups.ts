@@ -97,7 +97,11 @@ export const amountBox = (
 export const shareOption = shareBox({ x: 36, y: 26 });
 
 /** A symbol that sways on either side. */
-export const pair = (symbol: string, { x = 210, ...look }: Look = {}, upright?: { readonly x: number; readonly y: number }): SourceNode[] =>
+export const pair = (
+  symbol: string,
+  { x = 210, ...look }: Look = {},
+  upright?: { readonly x: number; readonly y: number; readonly scale?: number },
+): SourceNode[] =>
   [-1, 1].map((side) =>
     sprite(`symbols/${symbol}`, {
       x: side * x,
@@ -106,7 +110,7 @@ export const pair = (symbol: string, { x = 210, ...look }: Look = {}, upright?: 
       scale: 1.2,
       states: { sway: forever(to({ angle: side * 14 }, 900, 'linear'), to({ angle: side * 6 }, 900, 'linear')) },
       state: 'sway',
-      ...(upright && { upright: { x: side * upright.x, y: upright.y }, narrow: { x: side * x * 0.75, y: 110, scale: 1.1 } }),
+      ...(upright && { upright: { ...upright, x: side * upright.x }, narrow: { x: side * x * 0.75, y: 110, scale: 1.1 } }),
       ...look,
     }),
   );
@@ -124,7 +128,7 @@ const soManyFreeSpins = (symbol: string, below: string): Child[] => [
   [-1, 1].map((side) =>
     sprite('ui/coins-3', { at: 'bottom', x: side * 318, y: 30, size: [210, 164], upright: { x: side * 266, y: 34, scale: 0.8 } }),
   ),
-  pair(symbol, { x: 282, y: -40, scale: 1.46, narrow: {} }, { x: 252, y: -40 }), // upright, they would reach beyond the screen
+  pair(symbol, { x: 282, y: -40, scale: 1.46, narrow: {} }, { x: 232, y: -40, scale: 1.16 }), // upright, they would reach beyond the screen
   text('', 'shout', { id: 'txt_freeSpins', size: [400, 270], y: -64, fontSize: 244 }),
   line(below, { at: 'bottom', y: -70, fontSize: 52, size: ['100%', 60] }),
 ];

@@ -258,7 +258,7 @@ const chip = (number: number): SourceNode =>
       },
     },
     sprite('ui/inset', { size: full, margin: 3 }),
-    sprite('symbols/chip-1', { id: 'missing', size: [50, 50], alpha: 0.45, hidden: true }),
+    sprite('symbols/chip-1', { id: 'missing', size: [50, 50], alpha: 0.8, hidden: true }),
     container(
       { id: 'found', size: full },
       sprite('symbols/chip-1', { at: 'left', x: 4, size: [50, 50] }),
@@ -281,10 +281,10 @@ const board = (theme: string): SourceNode =>
     },
     fill('#0a0410', { size: full, alpha: 0.72, acceptTouch: true }),
     container(
-      { id: 'board', size: [820, 560], fit: 0.94, upright: { size: [640, 760] } },
+      { id: 'board', size: [820, 560], fit: 0.94, upright: { size: [640, 700] } },
       sprite(`${theme}/popup`, { size: full }),
       row(
-        { at: 'top', y: 62, size: ['own', 64], gap: 16, upright: { flow: 'down', size: ['own', 'own'], gap: 14, y: 56 } },
+        { at: 'top', y: 62, size: ['own', 64], gap: 16, upright: { scale: 0.81, y: 60 } },
         Object.keys(tiers).map((tier, i) =>
           container(
             { size: [224, 60] },
@@ -295,7 +295,7 @@ const board = (theme: string): SourceNode =>
         ),
       ),
       row(
-        { y: 12, size: ['own', 'own'], gap: 6, scale: 1.2, upright: { y: 64, scale: 1.12 } },
+        { y: 12, size: ['own', 'own'], gap: 6, scale: 1.2, upright: { y: -16, scale: 1.14 } },
         range(reels).map((reel) =>
           column(
             { size: ['own', 'own'], gap: 4 },

@@ -50,7 +50,7 @@ const offerPopup = container(
         id: 'benefitsLayout',
         at: 'top',
         size: ['100%', 156],
-        states: { alone: to({ y: 130 }), withOneExtra: aboveExtras(62), withTwoExtras: aboveExtras(31), withExtras: aboveExtras(9) },
+        states: { alone: to({ y: 130 }), withOneExtra: aboveExtras(34), withTwoExtras: aboveExtras(31), withExtras: aboveExtras(9) },
       },
       column({ id: 'mainBenefits', fit: 0.96 }),
       text('+', 'title', {
@@ -71,7 +71,7 @@ const offerPopup = container(
       text('offers_coupon', 'label-burst', { y: -8, size: [72, 24] }),
       text('', 'label-burst', { id: 'couponTimeTxt', y: 14, size: [68, 20] }),
     ),
-    holder('extraBenefits', { at: 'bottom', y: -122, size: [420, 194] }),
+    holder('extraBenefits', { at: 'bottom', y: -112, size: [420, 194] }),
   ),
   row({ id: 'lootBoxHolder', at: 'top left', x: -12, y: -12 }),
   closeButton(),

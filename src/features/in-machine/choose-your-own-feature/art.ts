@@ -28,6 +28,22 @@ const clearing = (
     { over: 0, maxScale: 1.5 },
   );
 
+const ground = 'M0 104Q120 70 260 92T548 84V154H0z';
+/** What the mascot proposes, as large as there is room right of its name. */
+const meal = (
+  sky: readonly [string, string],
+  ...things: readonly (readonly [name: string, x: number, y: number, scale: number])[]
+): Drawing =>
+  drawing(
+    548,
+    154,
+    () =>
+      path(box(0, 0, 548, 154), { fill: lin([...sky]) }) +
+      path(ground, { fill: lin(['#4ab84a', '#1c6434']) }) +
+      things.map(([name, x, y, scale]) => at(x, y, scale, noto(name))).join(''),
+    { over: 0 },
+  );
+
 // A white glove as in all lessons, in parts. Fingers have no line where they go on, so that the joints can't be seen.
 const [fist, cuff] = ['M2 22V14C4 2 18 4 24 8C31 4 42 6 43 14C50 9 60 12 61 22C70 19 78 24 77 36L74 56C72 68 66 74 62 78H12C4 70 0 62 -2 52z', box(6, 72, 62, 20, 8)]; // prettier-ignore
 const palm = (): Svg =>
@@ -52,6 +68,9 @@ export default art('FeatureChoice', {
       ['lady-beetle', 448, 48, 0.32],
       ['lady-beetle', 484, 110, 0.28],
     ),
+    'meal-0': meal(['#f0a05a', '#ffe08a'], ['mushroom', 70, 6, 0.52], ['mushroom', 210, 2, 0.56], ['snail', 356, 16, 0.5]),
+    'meal-1': meal(['#7a6ae0', '#f0a8d8'], ['snail', 70, 8, 0.52], ['lady-beetle', 220, 22, 0.44], ['snail', 356, 8, 0.52]),
+    'meal-2': meal(['#3aa8e8', '#b8f0d0'], ['lady-beetle', 66, 18, 0.46], ['lady-beetle', 214, 10, 0.52], ['lady-beetle', 362, 18, 0.46]),
     palm: drawing(76, 92, palm, { over: 12 }),
     finger: drawing(32, 46, () => digit(0, 'M2.8 12V34M29.2 12V34'), { over: 6 }),
     fingertip: drawing(32, 44, () => digit(2, 'M2.8 32V13C2.8 -4 29.2 -4 29.2 13V32'), { over: 6 }),

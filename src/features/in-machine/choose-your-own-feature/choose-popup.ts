@@ -36,7 +36,7 @@ export const ChoosePopup = popup(
       }
       return undefined;
     };
-    view.mode.picture = `FeatureChoice/mode-${mode}`;
+    view.mode.picture = `FeatureChoice/meal-${mode}`;
     view.title.text = modeText(host, mode, 's');
     for (;;) {
       const offer = draw();

@@ -1,8 +1,10 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { middleIn } from '../../../framework/motion/motion.ts';
+import { Screen } from '../../../framework/screen/screen.ts';
+import { keepBeside } from '../../../framework/toolkit/tip-position.ts';
 import { checkTutorial } from '../../../framework/tutorial/progress.ts';
 import { tutorial, type TutorialStep } from '../../../framework/tutorial/tutorial.ts';
-import { build, fetchAssets, holder, sceneView, states } from '../../../framework/views/view.ts';
+import { build, fetchAssets, holder, loadView, sceneView, states } from '../../../framework/views/view.ts';
 import { type Host, IFrames } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { forever, move, par, play, type Step, wait } from '../../../runtime/steps.ts';
@@ -13,9 +15,11 @@ export const tutorialType = 'choose-your-own-feature';
 const stepsCount = 3;
 
 const StepView = sceneView('FeatureChoice/Tutorial2/step_2_scene@.object', {
-  tooltip: states('firstTimeTooltip', 'hide', 'show1', 'show2', 'show3'),
+  tooltip: states('firstTimeTooltip', 'hide', 'show1', 'show3'),
   hand: holder('hand'),
 });
+
+const HandTip = sceneView('FeatureChoice/Tutorial2/sceneHandTip.object', {});
 
 /** What the steps switch off and on in the popup. */
 interface TutorialControls {
@@ -34,11 +38,10 @@ export async function hasTutorials(host: Host): Promise<boolean> {
   return isLoaded;
 }
 
-async function showTooltip(host: Host, layer: SceneNode, state: 'show1' | 'show2' | 'show3') {
+async function showTooltip(host: Host, layer: SceneNode, state: 'show1' | 'show3') {
   const view = await build(host, StepView, layer);
   view.hand.visible = false;
   await host.animate(play(view.tooltip, state));
-  return view;
 }
 
 const fingers = ['Right_flick_thumb_bone', 'Right_flick_middle_bone', 'Right_slection_index_bone'];
@@ -65,11 +68,14 @@ export async function playTutorial(host: Host, { modes, go, plus, allowSpinButto
   };
   const handStep: TutorialStep = {
     async view(me, layer) {
-      const { hand } = await showTooltip(me, layer, 'show2');
-      Object.assign(hand, { layout: undefined, visible: true });
+      const [{ hand }, { root: tip }] = await Promise.all([build(me, StepView, layer), loadView(me, HandTip)]);
+      Object.assign(hand, { layout: undefined });
+      layer.add(tip);
+      keepBeside(me, tip, plus());
       const follow = () => {
         const { x, y } = middleIn(hand.parent!, plus());
         hand.place(x, y, 0, 0);
+        hand.angle = me.get(Screen).isUpright ? 56 : -24; // on no other button
       };
       follow();
       me.on(me.get(IFrames), follow); // the player may turn the phone

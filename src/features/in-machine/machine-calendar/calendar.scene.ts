@@ -32,7 +32,7 @@ const tints: Readonly<Record<(typeof colours)[number], string>> = {
   YELLOW: '#ffd83a',
 };
 
-const [width, height] = [86, 76];
+const [width, height, uprightHeight] = [86, 84, 108];
 
 /** A day is still to come, or over; a coloured one has a star until the player has been there. */
 function day(number: number, theme: Theme): SourceNode {
@@ -53,7 +53,14 @@ function day(number: number, theme: Theme): SourceNode {
   };
   const [across, down] = [(number - 1) % 7, Math.floor((number - 1) / 7)];
   return container(
-    { id: id('day'), x: (across - 3) * (width + 6), y: (down - 2) * (height + 6), size: [width, height], states },
+    {
+      id: id('day'),
+      x: (across - 3) * (width + 6),
+      y: (down - 2) * (height + 6),
+      size: [width, height],
+      upright: { y: (down - 2) * (uprightHeight + 6), size: [width, uprightHeight] },
+      states,
+    },
     sprite('kit/card-light', { id: id('ground'), size: full, tint: theme.light }),
     sprite('kit/card-line', { size: full }),
     sprite('ui/star', { id: id('star'), at: 'bottom right', x: -4, y: -4, size: [36, 36], alpha: 0 }),
@@ -84,7 +91,7 @@ const calendar = (folder: string, title: string, theme: Theme): SourceNode =>
         text('', 'amount', { id: 'balance_funPoints', size: full, margin: [56, 4, 14, 6], states: { anim: to({ scale: [1.2, 1] }, 300) } }),
       ),
       container(
-        { y: 38, size: [1080, 540], fit: 0.96, upright: { size: [680, 1040], y: 68 } },
+        { y: 38, size: [1080, 540], fit: 0.96, upright: { size: [680, 1160], y: 68 } },
         column(
           { at: 'left', size: [370, 'own'], gap: 14, upright: { at: 'top' } },
           container(
@@ -103,7 +110,7 @@ const calendar = (folder: string, title: string, theme: Theme): SourceNode =>
             id: 'pages_0',
             at: 'right',
             size: [680, 500],
-            upright: { at: 'bottom' },
+            upright: { at: 'bottom', size: [680, 620] },
             states: { default: to({ alpha: 1, scale: 1 }), turned: par(to({ alpha: [0.3, 1] }, 200), to({ scale: [0.96, 1] }, 200)) },
           },
           card({ ...theme, light: theme.dark, dark: '#1a0640' }, { edge: 'gold' }),
@@ -121,9 +128,16 @@ const calendar = (folder: string, title: string, theme: Theme): SourceNode =>
             ),
           ),
           container(
-            { id: 'gameHint', at: 'bottom right', x: -14, y: -10, size: [330, 66] },
+            // In the last line, beside the days after the 28th.
+            {
+              id: 'gameHint',
+              x: 1.5 * (width + 6),
+              y: 2 * (height + 6),
+              size: [4 * width + 18, height],
+              upright: { y: 2 * (uprightHeight + 6) },
+            },
             card(themes.ruby, { edge: 'gold' }),
-            text('calendar_game_waits', 'caption', { size: full, margin: [16, 4, 16, 6], fontSize: 23 }),
+            text('calendar_game_waits', 'caption', { size: full, margin: [16, 4, 16, 6], fontSize: 29 }),
           ),
         ),
       ),

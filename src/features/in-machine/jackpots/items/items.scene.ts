@@ -3,7 +3,7 @@ import { glint, halo } from '../../../../framework/look/parts.ts';
 
 const kinds = ['ring', 'chalice', 'crown'];
 const longest = 5;
-const size = 30;
+const size = 36;
 
 /** A dent in the cushion, until something lies in it. */
 const place = (kind: string, i: number) =>
@@ -24,31 +24,31 @@ const shelf = (kind: string) =>
   container(
     {
       id: 'shelf',
-      size: [154, 58],
+      size: [188, 78],
       upright: { size: [180, 37] },
       states: { idle: to({ scale: 1 }), won: repeat(4, to({ scale: 1.14 }, 140), to({ scale: 1 }, 180)) },
     },
     holder(
       'places',
-      { at: 'bottom', y: -7, flow: 'right', size: ['own', size], scale: 0.86, upright: { at: 'right', y: -4, scale: 0.66 } },
+      { at: 'bottom', y: -8, flow: 'right', size: ['own', size], upright: { at: 'right', y: -4, scale: 0.55 } },
       Array.from({ length: longest }, (_, i) => place(kind, i)),
     ),
     text('', 'number', {
       id: 'amountTxt',
       at: 'top',
       y: -3,
-      size: [152, 28],
-      fontSize: 28,
-      upright: { at: 'left', y: -4, size: [70, 24], scale: 1.12 },
+      size: [184, 36],
+      fontSize: 37,
+      upright: { at: 'left', y: -4, size: [78, 27] },
     }),
-    sprite('JackpotItems/board', { at: 'bottom', size: [154, 9], upright: { size: [180, 7] } }),
+    sprite('JackpotItems/board', { at: 'bottom', size: [188, 9], upright: { size: [180, 7] } }),
   );
 
 export default [
   scene(
     'JackpotItems/sceneCabinet.object',
     container(
-      { size: [184, 252], upright: { size: [206, 132] } },
+      { size: [222, 316], upright: { size: [206, 132] } },
       sprite('JackpotItems/cabinet', { size: full }),
       holder('shelves', { flow: 'down', gap: 2, at: 'bottom', y: -16, size: ['own', 'own'], upright: { y: -6, gap: 0 } }),
     ),

@@ -28,6 +28,9 @@ import { jackpotStates } from './game.ts';
 
 const flash = [on('wedgeLight', repeat(4, to({ alpha: 0.95 }, 130), to({ alpha: 0.1 }, 170))), on('wedgeLight', to({ alpha: 0.8 }, 100))];
 
+/** Below this there is no room for coins beside their amount. */
+const smallWedge = 50;
+
 /** A place for a reward at a distance from the middle, turned to its sector. */
 const wedge = (i: number, angle: number, distance: number, size: number): SourceNode =>
   container(
@@ -51,7 +54,9 @@ const wedge = (i: number, angle: number, distance: number, size: number): Source
       sprite('fx/halo', { id: 'wedgeLight', size: [size * 2.4, size * 2.4], alpha: 0, blend: 'add', tint: '#ffe25a' }),
       container(
         { id: 'containerSku' },
-        ['itemRewards', 'itemTextRewards', 'itemIconRewards', 'bigIconRewards'].map((id) => holder(id)),
+        ['itemRewards', 'itemTextRewards', 'itemIconRewards', 'bigIconRewards', ...(size < smallWedge ? ['coinRewards'] : [])].map((id) =>
+          holder(id),
+        ),
       ),
       container(
         { id: 'jackpotTile', hidden: true },
@@ -118,7 +123,7 @@ const amountRow = (name: (typeof jackpotStates)[number], width: number): SourceN
     { size: [width, 60] },
     sprite(`Jackpot/plate-${name}`, { size: full }),
     sprite(`Jackpot/emblem-${name}`, { at: 'left', x: -8, size: [66, 66] }),
-    text('', 'number', { id: `${name}Txt`, size: full, margin: [64, 4, 16, 6], fontSize: 32 }),
+    text('', 'label', { id: `${name}Txt`, size: full, margin: [64, 4, 16, 6], fontSize: 32 }),
   );
 const panel = (look: Look): SourceNode =>
   column(
@@ -169,7 +174,7 @@ const royal = container(
   rays(2000, '#9cc8ff', { alpha: 0.35 }),
   risingSparks(),
   container(
-    { id: 'seat', ...wheelPlace },
+    { id: 'seat', ...wheelPlace, x: -230, y: 26, scale: 1.12, narrow: { x: -168, scale: 1 } },
     halo(980, '#6ab8ff', { alpha: 0.7 }),
     container({ id: 'wheel' }, sprite('JackpotAndWheel/rings', { size: full }), royalWedges),
     container({ id: 'cursor' }, sprite('JackpotAndWheel/cursor', { at: 'top', y: -44, size: [64, 70], angle: 180 })),
@@ -190,7 +195,10 @@ const sku = container(
   text('', 'label', { id: 'amountTxt', at: 'bottom', y: 14, size: ['150%', '50%'], fontSize: 33 }),
 );
 
+const coins = container({}, text('', 'label', { id: 'amountTxt', size: [104, 42], fontSize: 38 }));
+
 export default [
+  scene('JackpotAndWheel/sceneCoins.object', coins),
   scene('JackpotAndWheel/sceneSku.object', sku),
   scene(
     'JackpotAndWheel/sceneMultiplier.object',

@@ -36,7 +36,9 @@ async function addSku(host: Host, into: SceneNode, sku: Sku): Promise<void> {
   fillContainer(container, icon);
 }
 
-const holders = ['itemRewards', 'itemTextRewards', 'itemIconRewards', 'bigIconRewards'];
+const CoinsView = sceneView('JackpotAndWheel/sceneCoins.object', { amount: label('amountTxt') });
+
+const holders = ['itemRewards', 'itemTextRewards', 'itemIconRewards', 'bigIconRewards', 'coinRewards'];
 
 /** Empties a wedge and gives the place for its rewards. */
 function prepareRegularWedge(wedge: SceneNode): SceneNode | undefined {
@@ -59,10 +61,12 @@ async function setWedgeAsJackpot(host: Host, wedge: SceneNode, index: number, as
 type Filler = (host: Host, node: SceneNode, wedge: JackpotAndWheelWedge, assetId: string) => unknown;
 const fillers: Readonly<Record<JackpotAndWheelWedge['wedgeType'], Filler>> = {
   async REGULAR(host, node, { bundle }) {
-    const into = prepareRegularWedge(node)?.findAs(SceneNode, 'itemRewards');
+    const container = prepareRegularWedge(node);
     // There is room for one; what comes with it is shown when it is won.
     const first = bundle.find(({ skuId }) => skuId === SkuId.COINS) ?? bundle[0];
-    if (into && first) await addSku(host, into, first);
+    const coins = first?.skuId === SkuId.COINS && container?.findAs(SceneNode, 'coinRewards');
+    if (coins) (await build(host, CoinsView, coins)).amount.text = short(amountOf(first));
+    else if (container && first) await addSku(host, container.findAs(SceneNode, 'itemRewards')!, first);
   },
   JACKPOT: (host, node, { jackpotIndex: index }, assetId) => setWedgeAsJackpot(host, node, index, assetId, index > 1),
   ROYAL_JACKPOT: (host, node, { jackpotIndex: index }, assetId) => setWedgeAsJackpot(host, node, index, assetId, true),
