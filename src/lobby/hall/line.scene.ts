@@ -1,6 +1,6 @@
 import { button, column, container, full, looks, scene, sprite, text } from '../../engine/scenes/source.ts';
 import { captionButton } from '../../framework/look/buttons.ts';
-import { floating, halo } from '../../framework/look/parts.ts';
+import { floating, halo, rays } from '../../framework/look/parts.ts';
 import { card, themes } from '../../framework/look/theme.ts';
 
 /** What stands side by side in the hall, across the way in which it scrolls. */
@@ -26,7 +26,8 @@ const title = scene(
   container(
     { size: [176, 484], upright: { size: [688, 100] } },
     ground,
-    halo(200, '#ffe9a0', { alpha: 0.7, y: -90, upright: { gone: true } }),
+    rays(172, '#fff0b8', { alpha: 0.55, y: -96, upright: { gone: true } }),
+    halo(172, '#ffe9a0', { alpha: 0.7, y: -96, upright: { gone: true } }),
     container(
       { size: [148, 148], y: -96, upright: { size: [76, 76], x: -280, y: 0 } },
       sprite('ui/star', { id: 'roomIcon', size: full, ...floating(4) }),
@@ -53,9 +54,10 @@ const door = scene(
     'doorBtn',
     { size: full },
     ground,
-    halo(130, '#ffe9a0', { alpha: 0.55, y: -16, upright: { gone: true } }),
-    sprite('ui/star', { id: 'roomIcon', size: [92, 92], y: -20, upright: { size: [52, 52], x: -74, y: 0 } }),
-    text('', 'tile', { id: 'titleTxt', y: 46, size: [108, 30], fontSize: 22, upright: { x: 28, y: 0, size: [140, 34] } }),
+    rays(138, '#fff0b8', { alpha: 0.55, y: -24, upright: { gone: true } }),
+    halo(138, '#ffe9a0', { alpha: 0.6, y: -24, upright: { gone: true } }),
+    sprite('ui/star', { id: 'roomIcon', size: [116, 116], y: -24, upright: { size: [52, 52], x: -74, y: 0 } }),
+    text('', 'tile', { id: 'titleTxt', y: 62, size: [108, 30], fontSize: 22, upright: { x: 28, y: 0, size: [140, 34] } }),
   ),
 );
 

@@ -12,11 +12,12 @@ export async function machineGrid(
   into: SceneNode,
   machines: readonly GameModel[],
   from: Omit<Launch, 'machineId'>,
-  size: 'small' | 'large' = 'small',
+  { size = 'small', tellsJackpots = true }: { readonly size?: 'small' | 'large'; readonly tellsJackpots?: boolean } = {},
 ): Promise<Tile[]> {
   const tiles = await Promise.all(machines.map(() => Tile.make(host, into, size)));
   tiles.forEach((tile, i) => {
     tile.node.order = i;
+    tile.tellsJackpot = tellsJackpots;
     tile.show(machines[i]);
     host.on(tile.tapped, ({ gameId }) => launchFromTile(host, { ...from, machineId: gameId }, tile.heroes));
     host.on(tile.held, (game) => onLongTap(host, game, tile.node));

@@ -86,6 +86,8 @@ export class Tile {
   readonly held = new Signal<GameModel>();
   readonly dummyTapped = new Signal();
   game: GameModel | undefined;
+  /** False where something else on the screen does. */
+  tellsJackpot = true;
   #progressState: ProgressState = 'UNDEFINED';
   #overlays: readonly TileOverlay[] = [];
   #jackpotText: TextNode | undefined;
@@ -211,7 +213,7 @@ export class Tile {
       const own = group.filter((mark) => game?.has(mark));
       for (const mark of group) view[mark].visible = mark === own[turn % own.length];
     }
-    const jackpot = game?.canOpen ? jackpotOf(host, game) : undefined;
+    const jackpot = this.tellsJackpot && game?.canOpen ? jackpotOf(host, game) : undefined;
     for (const id of jackpotLabels) view[id].visible = id === jackpot?.label;
     view.LinkedJackpotChain.visible = view.LinkedJackpotIndication.visible;
     view.TrillionaireLinkChain.visible = view.TrillionaireLink.visible;

@@ -14,7 +14,7 @@ const newsMs = 8000;
 /**
  * Tips for what stands round the reels cover neither the widgets, the jackpots nor the upper bar: lying, they stand on the reels,
  * above the panel or beside their column. Upright, the widgets stand side by side below the win box, and tips take its place.
- * Those that nobody has asked for leave it to a new win. Below the open drawer, which lies there itself, is room for its tips.
+ * Only those for the panel's own buttons stand right above it, so that they point at them. Those that nobody has asked for leave it to a new win. Below the open drawer, which lies there itself, is room for its tips.
  */
 export function placeTips(host: Host, { entries }: Pick<Played, 'entries'>, root: SceneNode): void {
   const [screen, rooms] = [host.get(Screen), host.get(tipRooms)];
@@ -24,8 +24,8 @@ export function placeTips(host: Host, { entries }: Pick<Played, 'entries'>, root
     door: () => (guestsDrawer.state === 'closed' ? guestsBtn : undefined),
     edge: () => (screen.isUpright ? root.game.screen : undefined),
   });
+  rooms.add(host, { root: panel, edge: () => panel });
   rooms.add(host, { root, edge: () => (screen.isUpright ? sides : undefined) });
-  rooms.add(host, { root: panel, edge: () => (screen.isUpright ? undefined : panel) });
   rooms.add(host, { root: sides, isColumn: () => !screen.isUpright });
 
   const coversWin = (tip: SceneNode) => {

@@ -281,7 +281,7 @@ const board = (theme: string): SourceNode =>
     },
     fill('#0a0410', { size: full, alpha: 0.72, acceptTouch: true }),
     container(
-      { id: 'board', size: [820, 560], fit: 0.94, upright: { size: [640, 700] } },
+      { id: 'board', size: [820, 560], fit: 0.94, upright: { size: [640, 640] } },
       sprite(`${theme}/popup`, { size: full }),
       row(
         { at: 'top', y: 62, size: ['own', 64], gap: 16, upright: { scale: 0.81, y: 60 } },
@@ -295,7 +295,7 @@ const board = (theme: string): SourceNode =>
         ),
       ),
       row(
-        { y: 12, size: ['own', 'own'], gap: 6, scale: 1.2, upright: { y: -16, scale: 1.14 } },
+        { y: 12, size: ['own', 'own'], gap: 6, scale: 1.2, upright: { y: -10, scale: 1.16 } },
         range(reels).map((reel) =>
           column(
             { size: ['own', 'own'], gap: 4 },

@@ -214,7 +214,7 @@ const finger = (name: string, x: number, y: number, stretch: number, angle = 0):
   );
 /** The index finger's tip lies at its origin. */
 const hand = container(
-  { id: 'hand', size: [0, 0] },
+  { id: 'hand', size: [0, 0], angle: -24 },
   container(
     { size: [0, 0], scale: 1.15 },
     sprite('FeatureChoice/palm', { x: 25, y: 86 }),

@@ -69,9 +69,9 @@ export async function playTutorial(host: Host, { modes, go, plus, allowSpinButto
   const handStep: TutorialStep = {
     async view(me, layer) {
       const [{ hand }, { root: tip }] = await Promise.all([build(me, StepView, layer), loadView(me, HandTip)]);
-      Object.assign(hand, { layout: undefined });
       layer.add(tip);
       keepBeside(me, tip, plus());
+      hand.layout = undefined; // its parts have their places by now
       const follow = () => {
         const { x, y } = middleIn(hand.parent!, plus());
         hand.place(x, y, 0, 0);

@@ -95,7 +95,7 @@ export async function showFrame(
   await Promise.all([
     machineGrid(host, view.machines, small, from),
     fillGap(host, view.machines, small.length),
-    machineGrid(host, view.longIcons, long, from, 'large'),
+    machineGrid(host, view.longIcons, long, from, { size: 'large' }),
     ...posters.map((poster) => bannerCarousel(host, view.posters, 'Arena', [poster])),
   ]);
 }

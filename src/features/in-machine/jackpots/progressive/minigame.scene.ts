@@ -171,12 +171,12 @@ const stage = royalStage(
         Leave: on('firstSeat', par(to({ scale: 1.7 }, 380, 'in'), to({ alpha: 0 }, 380)), to({ visible: false })),
       },
     },
-    sprite('Jackpot/stand', { x: -150, y: 302, narrow: { x: -186, y: 272, scale: 0.88 }, upright: { gone: true } }),
+    sprite('Jackpot/stand', { x: -150, y: 302, narrow: { x: -186, y: 272, scale: 0.88 }, upright: { x: 0, y: 240, scale: 1.07 } }),
     wheelSeat('firstSeat'),
   ),
   container(
-    { id: 'side', x: 306, y: 40, size: [300, 470], narrow: { x: 262, scale: 0.86 }, upright: { x: 0, y: 430, size: [640, 270] } },
-    royalTitle('jackpot_wheels_title', { at: 'top', size: [320, 76], fontSize: 54, upright: { y: -900, scale: 1.7 } }),
+    { id: 'side', x: 306, y: 40, size: [300, 470], narrow: { x: 262, scale: 0.86 }, upright: { x: 0, y: 490, size: [640, 270] } },
+    royalTitle('jackpot_wheels_title', { at: 'top', size: [320, 76], fontSize: 54, upright: { y: -960, scale: 1.7 } }),
     text('jackpot_wheels_line', 'label-small', { at: 'top', y: 84, size: [300, 60], wrap: true, upright: { y: 0, size: [600, 30] } }),
     container(
       {

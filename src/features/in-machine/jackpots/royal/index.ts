@@ -46,7 +46,7 @@ async function showItem(host: Host, into: SceneNode, machines: readonly GameMode
   });
   const columns = [4, 3].find((count) => machines.length % count === 0); // full lines, if there are such
   if (columns) changePlace(view.machines, 'upright', columns === 3 ? { columns, scale: 1.15 } : { columns });
-  await machineGrid(host, view.machines, machines, { launchSource: 'LOBBY', additionalId: itemId });
+  await machineGrid(host, view.machines, machines, { launchSource: 'LOBBY', additionalId: itemId }, { tellsJackpots: false }); // all have the one above them
 }
 
 /** Its machines stand together in the hall, below the largest pool. */

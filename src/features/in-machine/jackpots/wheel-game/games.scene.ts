@@ -105,7 +105,8 @@ const regular = container(
       id: 'titleTxt',
       x: 330,
       y: -112, // above the balloon
-      size: [420, 110],
+      size: [420, 130],
+      wrap: true,
       fontSize: 64,
       narrow: { x: 304, y: -108, scale: 0.72 },
       upright: { x: 0, y: -500, size: [560, 110] },

@@ -67,7 +67,7 @@ function jackpotAt(game: JackpotAndWheelGame, wedgeIndex: number): (typeof jackp
 }
 
 function showWon(view: Pick<WheelView, 'won'>, coins: number): void {
-  view.won.text = commas(coins);
+  view.won.text = `<picture=ui/coin> ${commas(coins)}`;
   view.won.visible = true;
 }
 

@@ -68,7 +68,7 @@ test('a prize that stands on no wedge is shown all the same', async () => {
   const { tap, read } = await startGame([jackpotAndWheelModule], server);
   server.change((player) => giveWheelGame(player, 'regular', 1000));
   await tap('playBtn');
-  expect(await read('wonTxt')).toBe('50,000');
+  expect(await read('wonTxt')).toContain(' 50,000');
 });
 
 test('a jackpot that somebody else has just won is not won again: the wheel stops elsewhere', async () => {
