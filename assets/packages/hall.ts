@@ -48,6 +48,22 @@ const lobby: Drawings = {
       }),
     { over: 0 },
   ),
+  /** The same beside the poster that stays while machines scroll. */
+  'lobby/shadow-side': drawing(
+    64,
+    8,
+    () =>
+      path('M0 0H64V8H0z', {
+        fill: lin(
+          [
+            ['#12042c', 0, 0.8],
+            ['#12042c', 1, 0],
+          ],
+          [0, 0, 1, 0],
+        ),
+      }),
+    { over: 0 },
+  ),
   'lobby/dot': drawing(14, 14, () => dot(false)),
   'lobby/dot-on': drawing(14, 14, () => dot(true)),
   'lobby/banner': drawing(268, 484, () => banner(268, 484, 134, 216), { over: 36, maxScale: 1.5 }),

@@ -48,7 +48,7 @@ export default [
   scene(
     'JackpotItems/sceneCabinet.object',
     container(
-      { size: [222, 316], narrow: { scale: 0.83 }, upright: { size: [206, 132] } },
+      { size: [222, 316], narrow: { scale: 0.83 }, upright: { size: [206, 146] } },
       sprite('JackpotItems/cabinet', { size: full }),
       holder('shelves', { flow: 'down', gap: 2, at: 'bottom', y: -16, size: ['own', 'own'], upright: { y: -6, gap: 0 } }),
     ),
