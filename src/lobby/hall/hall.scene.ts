@@ -75,7 +75,7 @@ const lobby = (path: string, edition: '' | 'Web', ...navigation: Child[]) =>
             ),
             shadow({ id: 'shadowAbove', at: 'top', angle: 180, alpha: 0 }),
             shadow({ at: 'bottom' }),
-            sprite('lobby/shadow-side', { at: 'left', x: 20, size: [64, 484], ...onlyWide }),
+            sprite('lobby/shadow-side', { at: 'left', x: 14, size: [44, 484], ...onlyWide }),
           ),
         ),
         holder('BannerContainer', { safe: true, at: 'left', x: 20, size: [268, '100%'], margin: [0, 70, 0, 116], ...onlyWide }),

@@ -129,6 +129,7 @@ async function clubTab(host: Host, into: SceneNode): Promise<void> {
     view.bar.value = progressOf(now.pointsBar);
     view.points.text = now.isMaxedOut ? words(me, 'club_full') : `${short(now.pointsBar.points)} / ${short(now.pointsBar.threshold)}`;
     view.safePointBtn.visible = !now.isOutOfClub;
+    view.points.state = now.isOutOfClub ? 'alone' : 'besideBuoy';
     view.safePoint.state = view.bar.value >= safePointShare ? 'reached' : 'ahead';
     showLevel(view, now.status.currentLevel);
     items.show(await itemsFor(me, now, isFresh));
