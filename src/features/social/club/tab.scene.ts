@@ -128,6 +128,20 @@ export default [
       text('club_join_for_cashback', 'caption', { at: 'bottom', y: -8, size: ['92%', 52], wrap: true }),
     ),
   ),
+  // The same as wide as the card, where nothing stands beside it.
+  part(
+    'Tab/sceneInvitation',
+    container(
+      { size: [196, 152] },
+      button(
+        'itemBtn',
+        { size: [396, 152] },
+        card({ ...harbourClub, light: '#1c7cc0', dark: '#0c2460' }, { edge: 'gold' }),
+        holder('lockCashbackContent', { at: 'left', x: 18, size: [124, 116] }),
+        text('club_join_for_cashback', 'body', { at: 'right', x: -18, size: [218, 110], wrap: true, fontSize: 30 }),
+      ),
+    ),
+  ),
   part(
     'Tab/sceneLock',
     container(

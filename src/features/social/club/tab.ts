@@ -62,13 +62,15 @@ const scenes = {
   cashback: sceneView('ClubV2/Tab/sceneCashback.object', itemParts),
   tomorrow: sceneView('ClubV2/Tab/sceneTomorrowCashback.object', itemParts),
   status: sceneView('ClubV2/Tab/sceneLockCashback.object', itemParts),
+  invitation: sceneView('ClubV2/Tab/sceneInvitation.object', itemParts),
 };
 const Lock = sceneView('ClubV2/Tab/sceneLock.object', { icon: holder('lockIcon') });
 
 type Item =
   | ({ readonly id: 'cashback' } & ClubV2CashbackData)
   | { readonly id: 'tomorrow'; readonly amount: number; readonly icon: string }
-  | { readonly id: 'status' };
+  | { readonly id: 'status' }
+  | { readonly id: 'invitation' };
 
 /** Emblem and name of a class. */
 function showLevel(view: Pick<ViewOf<typeof TabView>, 'crest' | 'name'>, level: number): void {
@@ -83,7 +85,7 @@ async function itemsFor(host: Host, info: ClubV2Info, isFresh: boolean): Promise
   const bonuses = await getCashbackBonuses(host, isFresh);
   const { currentLevel } = info.status;
   const waiting: Item[] = bonuses.length > 0 ? [{ id: 'cashback', ...(await cashbackDataOf(host, bonuses)) }] : [];
-  if (info.isOutOfClub) return [...waiting, { id: 'status' }];
+  if (info.isOutOfClub) return [...waiting, { id: waiting.length > 0 ? 'status' : 'invitation' }];
   const { balance, icon } = await tomorrowCashbackOf(host, currentLevel);
   return [...waiting, { id: 'tomorrow', amount: balance, icon }];
 }
@@ -115,7 +117,7 @@ async function clubTab(host: Host, into: SceneNode): Promise<void> {
         icon.visible = !(await me.ask(glimClub))?.isBonusMode; // a taste of the club opens it
         return;
       }
-      if (item.id === 'status') return;
+      if (item.id === 'status' || item.id === 'invitation') return;
       row.icon!.picture = item.icon;
       row.amount!.text = short(item.amount);
       if (item.id === 'cashback') showTimeLeft(me, row.timer!, item.expirationTs, timeText, () => setData(host.get(club).value, true));
