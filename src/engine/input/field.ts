@@ -40,7 +40,7 @@ export class FieldNode extends SceneNode {
   #cursor = 0;
   #hint = '';
   #format = '';
-  #hintColor: Color = 0x80ffffff;
+  #hintColor: Color = 0xb8ffffff;
   #textColor: Color = WHITE;
   #input: TextInput | undefined;
   #shownFor = 0;

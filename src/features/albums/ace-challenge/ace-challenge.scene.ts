@@ -106,8 +106,8 @@ const challenge = scene(
           { id: 'acesBar', at: 'top', y: 24, size: ['94%', 40] },
           sprite('ui/progress-track', { size: full }),
           progress('acesProgress', 'ui/progress-gold', { size: full, margin: 3 }),
-          // One part for each of the milestones below.
-          ...[-1, 0, 1].map((i) => fill('#2b0a3d', { x: i * 212, size: [5, 34], upright: { x: i * 154 } })),
+          // One above each of the milestones.
+          ...[-1.5, -0.5, 0.5, 1.5].map((i) => fill('#2b0a3d', { x: i * 212, size: [5, 34], upright: { x: i * 154 } })),
           glint(50, { at: 'right', x: 10 }, 2600),
         ),
         row(

@@ -98,8 +98,11 @@ export const AceChallengeProgressPopup = popup(
     /** Where there are more milestones than places, those round the next one are shown. */
     const first = clamp(reached + 1 - places.length, 0, Math.max(0, now.rewards.length - places.length));
     const rewards = now.rewards.slice(first, first + places.length);
-    const barValue = (state: AceChallengeState) =>
-      clamp((calculateAceChallengeProgress(state) * now.rewards.length - first) / (rewards.length || 1), 0, 1);
+    /** Each milestone stands below the middle of its part of the bar. The last one fills it. */
+    const barValue = (state: AceChallengeState) => {
+      const passed = calculateAceChallengeProgress(state) * now.rewards.length - first;
+      return passed >= rewards.length ? 1 : clamp(Math.max(passed / 2, passed - 0.5) / rewards.length, 0, 1);
+    };
     const show = (aces: number) => {
       const reached = reachedMilestones(now.rewards, aces) - first;
       for (const i of places.keys()) setMilestoneIndicationState(i, i < reached ? 'ACTIVE' : i === reached ? 'SEMI_ACTIVE' : 'NOT_ACTIVE');

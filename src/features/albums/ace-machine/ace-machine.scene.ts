@@ -27,7 +27,7 @@ import { purse, showingOnly } from '../../../framework/look/controls.ts';
 import { coinShower, confetti, risingSparks } from '../../../framework/look/particles.ts';
 import { glint, halo, landscape, rays } from '../../../framework/look/parts.ts';
 import { onStage, stage } from '../../../framework/look/popups.ts';
-import { card, golden, type Theme } from '../../../framework/look/theme.ts';
+import { card, type Theme, themes } from '../../../framework/look/theme.ts';
 
 const main = 'AceMachine/MainScreen';
 const velvet: Theme = { light: '#c8204c', dark: '#480428', accent: '#ffbe1c', glow: '#ffd0a0' };
@@ -151,7 +151,7 @@ const lever = button(
 );
 
 const spinButton = container(
-  { x: 500, y: 240, size: [230, 190], upright: { x: 0, y: 345, size: [360, 230] } },
+  { x: 500, y: 240, size: [230, 190], upright: { x: 0, y: 318, size: [360, 230] } },
   button(
     'spinBtn',
     { at: 'bottom', size: [222, 116], upright: { size: [340, 130] } },
@@ -204,9 +204,9 @@ const screen = scene(
       { size: [1270, 716], fit: 1, upright: { size: [712, 1330] } },
       container(
         { id: 'machinePlace' },
-        // Upright it would hang above the floor: it stands on its lower half, with the button on it.
+        // On high screens it would hang above the floor: it stands on its lower half, which upright has the button.
         container(
-          { x: -18, y: 306, size: [500, 380], gone: true, upright: { gone: false } },
+          { x: -18, y: 306, size: [500, 380], gone: true, narrow: { gone: false, x: -30, y: 236 }, upright: { gone: false } },
           card(velvet, { size: full }),
           card(velvet, { edge: 'gold', at: 'bottom', y: 16, size: [580, 60] }),
         ),
@@ -214,7 +214,7 @@ const screen = scene(
         lever,
       ),
       column(
-        { at: 'left', x: 10, y: 40, size: ['own', 'own'], gap: 20, upright: { at: 'bottom', flow: 'right', x: 0, y: -26, gap: 40 } },
+        { at: 'left', x: 20, y: 40, size: ['own', 'own'], gap: 20, upright: { at: 'bottom', flow: 'right', x: 0, y: -2, gap: 40 } },
         sideButton('aceChallengeBtn', 'aceMachine_aces', sprite('GlimCards/Card/ace', { size: full })),
         sideButton('infoBtn', 'aceMachine_info', mark('info', 62)),
       ),
@@ -279,7 +279,7 @@ const prize = scene(
   'AceMachine/Popups/WinningScreen/scenePrizeItem.object',
   container(
     { size: [176, 212] },
-    card(golden, { edge: 'gold' }),
+    card(themes.house, { edge: 'gold' }),
     halo(190, '#ffffff', { y: -20, alpha: 0.5 }),
     holder('prizeIcon', { at: 'top', y: 16, size: [124, 124] }),
     text('', 'label', { id: 'prizeAmountTxt', at: 'bottom', y: -14, size: [144, 50], fontSize: 36 }),

@@ -5,6 +5,7 @@ import { noto } from '../../../../assets/draw/noto.ts';
 import { box, oval, poly, star } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
 import { at, each, ink, lin, line, path, rad, type Svg, within } from '../../../../assets/draw/svg.ts';
+import { coin } from '../../../../assets/draw/treasure.ts';
 import { metalEdge } from '../../../../assets/draw/ui/surfaces.ts';
 import { landscape } from '../../../../assets/faces/landscape.ts';
 import { art, drawEach, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
@@ -67,7 +68,7 @@ const lever = (): Svg =>
     ],
     { line: 12 },
   );
-const coins = (): Svg => noto('coin');
+const coins = (): Svg => coin(128, 128, 112);
 const pile = (): Svg =>
   at(0, 40, 0.66, coins()) + at(90, 40, 0.66, coins()) + at(44, 6, 0.66, coins()) + path(star(200, 52, 4, 26, 8), { fill: '#ffffff' });
 const sack = (): Svg => halo(128, 128, 120, '#ffd84a', 0.7) + noto('money-bag');

@@ -16,7 +16,7 @@ export const AceMachineWinningPopup = popup(
   'AceMachine/Popups/WinningScreen/sceneWinningScreen@.object',
   { title: label('wonTitleTxt'), prizes: holder('wonPrizes'), hint: label('wonHintTxt'), ok: closes('okBtn', 'CLOSE') },
   (view, { prizes, icons }: { readonly prizes: readonly AceMachinePrize[]; readonly icons: Icons }, host) => {
-    view.title.text = words(host, prizes.length > 0 ? 'aceMachine_won' : 'aceMachine_noSpins');
+    view.title.text = words(host, prizes.length > 0 ? 'aceMachine_won' : 'aceMachine_noSpins', prizes.length);
     view.hint.text = words(host, 'aceMachine_moreSpins');
     const items = rows(host, view.prizes, PrizeItem, (item, prize: AceMachinePrize & { id: string }) => {
       item.amount.text = commas(prize.amount);

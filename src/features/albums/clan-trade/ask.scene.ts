@@ -8,7 +8,7 @@ import { card, golden, well } from '../../../framework/look/theme.ts';
 import { tick } from '../../../framework/look/tiles.ts';
 
 const popup = present(
-  { size: [1020, 620], tall: [680, 1000], title: 'clan_trade_title', ground: 'purple', close: 'closeBtn' },
+  { size: [1020, 620], tall: [680, 1056], title: 'clan_trade_title', ground: 'purple', close: 'closeBtn' },
   container(
     { at: 'left', size: [250, '100%'], upright: { at: 'top', size: ['100%', 190] } },
     container(
@@ -72,7 +72,7 @@ const item = container(
     holder('smallCard', { size: [134, 164] }),
     tick(40, { id: 'askCardOwned', at: 'top right', hidden: true }),
     sprite('ui/clock', { id: 'askCardAsked', at: 'top right', size: [42, 42], hidden: true }),
-    sprite('ui/lock', { id: 'askCardKept', at: 'top right', size: [42, 42], hidden: true }),
+    sprite('ui/lock', { id: 'askCardKept', size: [64, 64], hidden: true }),
   ),
   button('askCardBtn', { size: full }),
 );

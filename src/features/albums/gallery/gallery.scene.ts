@@ -75,8 +75,15 @@ const content = scene(
         upright: { y: 0, size: [400, 460], scale: 1.75, fit: 1 / 1.75 }, // as large as the screen's height allows
       }),
     ),
-    roundButton('leftBtn', 'arrow-left', { colour: 'blue', at: 'left', x: 24, size: 76, narrow: { y: 60 } }),
-    roundButton('rightBtn', 'arrow-right', { colour: 'blue', at: 'right', x: -24, size: 76, narrow: { y: 60 } }),
+    roundButton('leftBtn', 'arrow-left', { colour: 'blue', at: 'bottom left', x: 24, y: -70, size: 72, upright: { at: 'left', y: 0 } }),
+    roundButton('rightBtn', 'arrow-right', {
+      colour: 'blue',
+      at: 'bottom right',
+      x: -24,
+      y: -70,
+      size: 72,
+      upright: { at: 'right', y: 0 },
+    }),
     container(
       { at: 'bottom', y: -10, size: ['100%', 62], upright: { y: 0, size: ['100%', 230] } },
       container(
@@ -146,7 +153,7 @@ const albumItem = scene(
       sprite('ui/burst-green', { size: full }),
       text('card_new', 'label-burst', { size: full, margin: 18 }),
     ),
-    row({ id: 'indicationPlace', at: 'top left', x: -26, y: 78, size: ['own', 'own'], gap: -6 }),
+    row({ id: 'indicationPlace', at: 'top left', x: 8, y: 78, size: ['own', 'own'], gap: -6 }),
     container(
       { id: 'full', at: 'top right', x: 22, y: 62, size: [86, 86], hidden: true, ...floating(4) },
       sprite('ui/burst-gold', { size: full }),
@@ -301,7 +308,7 @@ const prizes = scene(
   present(
     { size: [900, 620], tall: [660, 1000], title: 'gallery_prizes', ground: 'purple', close: 'closeBtn' },
     container(
-      { at: 'top', size: ['100%', 120] },
+      { at: 'top', y: 12, size: ['100%', 120] }, // clear of the ribbon's ends
       card(golden, { edge: 'gold' }),
       holder('coverHolder', { at: 'left', x: 26, size: [76, 96] }, sprite('GlimCards/Album/outside', { size: full })),
       text('', 'title', { id: 'albumTxt', at: 'top', x: 50, y: 10, size: ['70%', 44], fontSize: 36 }),
@@ -311,7 +318,7 @@ const prizes = scene(
         text('', 'label', { id: 'albumPrizeTxt', fontSize: 44 }),
       ),
     ),
-    list('prizes', { size: full, margin: [0, 132, 18, 0], columns: 2, gap: 10, rowLength: 92, upright: { columns: 1 } }),
+    list('prizes', { size: full, margin: [0, 142, 18, 0], columns: 2, gap: 10, rowLength: 92, upright: { columns: 1 } }),
     scrollBar('prizes', 'ui/progress-gold', { id: 'prizesBar', at: 'right', y: 62, size: [6, '70%'], track: 'ui/progress-track' }),
   ),
 );

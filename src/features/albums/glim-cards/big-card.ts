@@ -76,6 +76,7 @@ export const BigCardPopup = popup(
       const ownFace = card.isAvailable ? 'ShowBigIcon' : 'ShowBigIconDis';
       view.face.state = face === 'information' ? 'ShowInformation' : face === 'ways' ? list[way]! : ownFace;
       view.number.visible = face === 'card';
+      view.name.hidden = card.isAvailable && face === 'card'; // it stands on the card
     };
     const shown = leafThrough(host, view, { cards, cardId }, async (me, card, { isFirst, isLast }) => {
       const { isAvailable, type, rareness } = card;

@@ -9,7 +9,7 @@ import { isFirstGeneration } from './album.ts';
 import { getAlbumsByCollection } from './store.ts';
 
 const groups = {
-  packs: ['ui/gift', 'ui/cards', 'ui/star'],
+  packs: ['GlimCards/Pack/GOLD', 'ui/cards', 'ui/star'],
   sets: ['ui/scroll', 'ui/chest', 'ui/trophy'],
   spares: ['GlimCards/Card/mark-possibleShiny', 'ui/bag', 'ui/calendar'],
 } as const;

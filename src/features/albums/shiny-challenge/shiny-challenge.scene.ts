@@ -63,9 +63,9 @@ const popup = (path: string, headerHeight: number): SceneSource =>
         { safe: true, margin: [22, 12, 22, 10] },
         holder('HeaderPlace', {
           at: 'top',
-          size: [640, headerHeight],
-          narrow: { size: [470, headerHeight] },
-          upright: { y: 122, size: [676, headerHeight + 30] },
+          size: [730, headerHeight],
+          narrow: { size: [530, headerHeight] },
+          upright: { y: 122, size: [650, headerHeight + 30] },
         }),
         area(
           'setsScrollHolder',
@@ -78,7 +78,14 @@ const popup = (path: string, headerHeight: number): SceneSource =>
             { id: 'cardsContainer', at: 'top', size: ['100%', 'own'] },
             container(
               { at: 'top', size: [880, 'own'], upright: { y: 10 } },
-              [-1, 1].map((side) => sprite('GlimCards/Shiny/post', { x: side * 310, size: [24, '100%'], upright: { x: side * 88 } })),
+              // They stand on the floor, below the lowest shelf.
+              [-1, 1].map((side) =>
+                container(
+                  { x: side * 310, size: [24, '100%'], margin: [0, 0, 0, -26], upright: { x: side * 88 } },
+                  sprite('fx/halo', { at: 'bottom', y: 16, size: [130, 34], tint: '#0a0216' }),
+                  sprite('GlimCards/Shiny/post', { size: full }),
+                ),
+              ),
               column({
                 id: 'placeSetContainerHolder1',
                 at: 'top',
@@ -156,8 +163,9 @@ const milestone = scene(
       {
         id: 'shinyMilestone',
         at: 'right',
-        size: [128, 96],
-        narrow: { scale: 0.76 },
+        size: [150, 96],
+        narrow: { size: [132, 96], scale: 0.84 },
+        upright: { size: [136, 96] },
         states: {
           ahead: [visible('milestoneDone', false), visible('milestoneNext', false), on('rewards', to({ alpha: 0.85 }))],
           next: [visible('milestoneDone', false), visible('milestoneNext'), on('rewards', to({ alpha: 1 }))],
@@ -167,7 +175,7 @@ const milestone = scene(
       card(stageTheme, { edge: 'gold' }),
       card(golden, { id: 'milestoneNext', edge: 'gold', hidden: true }),
       holder('assetHolder', { margin: 8 }),
-      row({ id: 'rewards', at: 'top', y: 5, size: ['own', 62], gap: 0, fit: 0.8 }),
+      row({ id: 'rewards', at: 'top', y: 4, size: ['own', 64], gap: 0, fit: 0.92 }),
       row(
         { at: 'bottom', y: -3, size: ['own', 26], gap: 6 },
         foil(26),
@@ -180,9 +188,9 @@ const milestone = scene(
 const reward = scene(
   `${withMilestones}/sceneReward.object`,
   column(
-    { size: [64, 62], gap: 0 },
-    holder('skuHolder', { size: [54, 39] }),
-    text('', 'label-small', { id: 'skuTxt', size: [62, 23], fontSize: 23, collapseEmptyText: true }),
+    { size: [70, 64], gap: 0 },
+    holder('skuHolder', { size: [54, 36] }),
+    text('', 'label-small', { id: 'skuTxt', size: [70, 28], fontSize: 28, collapseEmptyText: true }),
   ),
 );
 

@@ -38,7 +38,7 @@ const panel = container(
   { id: 'casesPanel', size: full, margin: [-12, 0, -12, 0], hidden: true, acceptTouch: true },
   card(sea, { edge: 'gold' }),
   text('starterKit_title', 'title', { at: 'top', y: 14, size: ['76%', 54], fontSize: 42 }),
-  roundButton('showLessBtn', 'close', { at: 'top right', x: -12, y: 12, size: 58 }),
+  roundButton('showLessBtn', 'arrow-left', { at: 'top left', x: 12, y: 12, size: 58 }),
   container(
     { at: 'top', y: 84, size: ['94%', 150], upright: { size: ['94%', 410] } },
     container(
@@ -70,7 +70,7 @@ const panel = container(
     y: -14,
     size: ['94%', 150],
     narrow: { y: -30, size: ['94%', 230] },
-    upright: { y: -40, size: ['94%', 400] },
+    upright: { y: -20, size: ['94%', 520] },
   }),
 );
 
@@ -115,7 +115,7 @@ const placeCards = scene(
   'GlimCardsVer2/StarterKit/Cards/scenePlaceCards.object',
   container(
     { size: full },
-    row({ id: 'placeCards', size: own, gap: 24, narrow: { scale: 1.5, fit: 0.6 }, upright: { scale: 2, fit: 0.5 } }),
+    row({ id: 'placeCards', size: own, gap: 24, narrow: { scale: 1.5, fit: 0.6 }, upright: { scale: 3, fit: 1 / 3 } }),
   ),
 );
 const previewCard = scene(

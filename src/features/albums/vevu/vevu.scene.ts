@@ -77,7 +77,7 @@ const cardScene = scene(
 const setScene = scene(
   `${folder}/Arena/sceneSet.object`,
   container(
-    { size: [286, 492], upright: { size: [334, 492] } },
+    { size: [286, 492], upright: { size: [334, 560] } },
     card(theme, { edge: 'gold' }),
     container(
       {
@@ -85,6 +85,7 @@ const setScene = scene(
         at: 'top',
         y: 12,
         size: [150, 150],
+        upright: { size: [210, 210] },
         states: {
           asleep: [visible('heroLight', false), on('heroHolder', to({ brightness: 0.55, saturation: 0.3 }))],
           awake: [visible('heroLight'), on('heroHolder', to({ brightness: 1, saturation: 1 }))],
@@ -93,13 +94,13 @@ const setScene = scene(
       container({ id: 'heroLight', hidden: true }, rays(290, theme.glow), halo(250, theme.glow)),
       holder('heroHolder', { size: full }),
     ),
-    text('', 'title', { id: 'setTxt', at: 'top', y: 162, size: ['90%', 42], fontSize: 32 }),
+    text('', 'title', { id: 'setTxt', at: 'top', y: 162, size: ['90%', 42], fontSize: 32, upright: { y: 224 } }),
     container(
-      { at: 'top', y: 204, size: ['82%', 20] },
+      { at: 'top', y: 204, size: ['82%', 20], upright: { y: 268 } },
       sprite('ui/progress-track', { size: full }),
       progress('setProgress', 'ui/progress-gold', { size: full, margin: 3 }),
     ),
-    column({ id: 'setCards', at: 'top', y: 232, columns: 3, gap: 4, size: ['own', 'own'] }),
+    column({ id: 'setCards', at: 'top', y: 232, columns: 3, gap: 4, size: ['own', 'own'], upright: { y: 298 } }),
     row(
       { at: 'bottom', y: -8, size: ['own', 34], gap: 6 },
       sprite('ui/coin', { size: [34, 34] }),
@@ -118,38 +119,34 @@ const arena = scene(
     container(
       { safe: true, margin: [20, 10, 20, 8] },
       container(
-        { id: 'head', at: 'top', size: ['100%', 70], upright: { size: ['100%', 150] } },
+        { id: 'head', at: 'top', size: ['100%', 70], narrow: { size: ['100%', 140] }, upright: { size: ['100%', 150] } },
         holder('balanceHolder', { at: 'top left', size: [210, 56], y: 4 }),
         text('vevu_title', 'title', {
           size: [520, 64],
           fontSize: 44,
-          narrow: { x: -84, size: [256, 64] },
+          narrow: { at: 'bottom', size: [660, 70] },
           upright: { at: 'bottom', size: [660, 70] },
         }),
         timerChip({ at: 'top right', x: -150, y: 8, size: [190, 46], upright: { x: -150 } }),
         roundButton('infoBtn', 'info', { at: 'top right', x: -74, size: 60, colour: 'blue' }),
       ),
       container(
-        { margin: [0, 76, 0, 106], upright: { margin: [0, 170, 0, 140] } },
+        { margin: [0, 76, 0, 140], narrow: { margin: [0, 144, 0, 150] }, upright: { margin: [0, 160, 0, 140] } },
         container(
-          { size: [1180, 492], fit: 1, upright: { size: [684, 1000] } },
+          { size: [1180, 492], fit: 1, upright: { size: [684, 1136] } },
           column({ id: 'sets', columns: 4, gap: 12, size: ['own', 'own'], upright: { columns: 2 } }),
         ),
       ),
       container(
-        { id: 'foot', at: 'bottom', size: ['100%', 84], upright: { size: ['100%', 130] } },
+        { id: 'foot', at: 'bottom', size: ['100%', 130] },
         text('', 'body', {
           id: 'averageBetTxt',
-          at: 'left',
-          size: [372, 72],
+          at: 'top',
+          size: [660, 34],
           fontSize: 24,
-          wrap: true,
-          align: 'left',
-          narrow: { size: [226, 80] },
-          upright: { at: 'top', size: [660, 34] },
         }),
         container(
-          { size: [330, 84], upright: { at: 'bottom', size: [380, 88] } },
+          { at: 'bottom', size: [380, 88] },
           captionButton('storeBtn', 'vevu_bags', { size: full }),
           sprite(`${folder}/Store/bag`, { at: 'left', x: -44, size: [92, 92] }),
           badge('storeBadge', '!', { at: 'top right', x: 6, y: -6, hidden: true }),

@@ -1,7 +1,7 @@
 import { FRAME, INK } from '../../../../assets/draw/colours.ts';
 import { halo, rays, shadow } from '../../../../assets/draw/light.ts';
 import { noto } from '../../../../assets/draw/noto.ts';
-import { box, poly } from '../../../../assets/draw/shapes.ts';
+import { box } from '../../../../assets/draw/shapes.ts';
 import { at, ink, lin, line, path, type Svg, turn, within } from '../../../../assets/draw/svg.ts';
 import { metalEdge } from '../../../../assets/draw/ui/surfaces.ts';
 import { landscape } from '../../../../assets/faces/landscape.ts';
@@ -33,33 +33,11 @@ const wild = (tones: readonly string[]): Svg =>
   at(24, 24, 50 / 256, noto('star')) +
   turn(180, 140, 171, at(24, 24, 50 / 256, noto('star')));
 
-/** Pennants in the colours of a jester's coat. */
-const pennants = (): Svg =>
-  line('M0 14Q200 40 400 14', INK, 7) +
-  Array.from({ length: 8 }, (_, i) => {
-    const [x, y] = [i * 50 + 3, 18 + Math.sin(((i + 0.5) / 8) * Math.PI) * 10];
-    const tones = [
-      ['#ff6a7a', '#c01848'],
-      ['#ffe680', '#e88c0c'],
-      ['#8af0a0', '#149858'],
-      ['#8ac8ff', '#2058d0'],
-    ][i % 4]!;
-    return path(
-      poly([
-        [x, y],
-        [x + 44, y],
-        [x + 22, y + 54],
-      ]),
-      { fill: lin(tones), stroke: INK, 'stroke-width': 4, 'stroke-linejoin': 'round' },
-    );
-  }).join('');
-
 export default [
   art('WildCard/ApplyScreen', {
     pictures: {
       ...landscape('tilt-yard', { machine: 41, scenery: 'tourney', light: 'amber evening' }),
       ...drawEach(grounds, 'card-', (tones) => drawing(280, 342, () => wild(tones), { over: 20 })),
-      pennants: drawing(400, 90, pennants, { over: 10 }),
     },
   }),
   art('WildCard/Info', { pictures: { hat: icon('crown', 120) } }),

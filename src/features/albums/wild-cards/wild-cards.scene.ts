@@ -120,6 +120,8 @@ const apply = scene(
               size: ['71%', '73.5%'],
               upright: { columns: 2, scale: 1.5, size: ['64%', '66%'] },
             }),
+            // What goes on beyond the edge fades out.
+            sprite('fx/fade-right', { at: 'right', size: [90, '100%'], tint: '#1c0c18' }),
             text('wild_none', 'body', { id: 'noCardsTxt', size: ['80%', 'own'], wrap: true, fontSize: 28 }),
           ),
           scrollBar('wildCardsList', 'ui/progress-gold', {
@@ -177,7 +179,6 @@ const info = scene(
       ),
       column(
         { id: 'facts', x: 230, size: [480, 'own'], gap: 20, upright: { x: 0, y: 330, size: [620, 'own'] } },
-        sprite('WildCard/ApplyScreen/pennants', { size: [360, 80], stretch: 'fit' }),
         text('wild_title', 'title', { size: ['100%', 70], fontSize: 60 }),
         text('', 'body', { id: 'wildInfoTxt', size: ['100%', 'own'], wrap: true, fontSize: 30 }),
         timerChip({ size: [260, 52] }),

@@ -26,7 +26,8 @@ async function bannersOnCard(host: Host, into: SceneNode, visit: ClanVisit): Pro
   let before: InAppMessage | undefined;
   stateSwitch(host, messagesNow(host, 'CLAN_LOBBY'), (me, messages) => {
     const banners = [...own, ...messages.map((message) => bannerOf(message, visit))];
-    const shown = banners.length > 0 ? banners : [clanBackgroundBanner({ backgroundImageUrl: 'Clans/Banners/bunting' })];
+    const usual = visit.role === 'GUEST' ? [] : [clanBackgroundBanner({ backgroundImageUrl: 'Clans/Banners/bunting' })];
+    const shown = banners.length > 0 ? banners : usual;
     return rotate(me, into, shown, (banner) => {
       const message = messages.find((one) => one === banner.dataModel);
       if (message) trackPosterImpression(me, message, before);

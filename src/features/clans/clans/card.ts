@@ -65,7 +65,7 @@ function showClan(host: Host, view: ClanCard, { clanModel: clan, clanUserListMod
   view.fullDescription.text = clan.description;
   const captains = users.filter(({ role }) => role === 'ADMIN').map(({ name }) => escapeMarkup(name));
   view.rules.text = [
-    captains.length > 0 && words(host, 'clans_led_by', captains.slice(0, 2).join(', ')),
+    captains.length > 0 && words(host, 'clans_led_by', captains.slice(0, 2).join('\n')),
     words(host, `clans_type_${clanTypeOf(clan.type)}`),
     clan.minTierToJoin > 1 && words(host, 'clans_from_tier', words(host, `profile_tier_${tierNumbered(clan.minTierToJoin)}`)),
     clan.minLevelToJoin > 1 && words(host, 'clans_from_level', clan.minLevelToJoin),

@@ -36,7 +36,7 @@ const typed = (name: 'name' | 'description', height: number, look: { readonly ma
   container(
     { id: name === 'name' ? 'nameFieldZoom' : 'descriptionFieldContainer', size: ['100%', height] },
     sprite('ui/inset', { size: full }),
-    field(`${name}Field`, 'body', { margin: [20, 10, 92, 10], hint: `clans_create_${name}_hint`, ...look }),
+    field(`${name}Field`, 'body', { margin: [20, look.wrap ? 22 : 10, 92, 10], hint: `clans_create_${name}_hint`, ...look }),
     text('', 'caption', { id: `${name}CountTxt`, at: 'bottom right', x: -16, y: -12, size: [74, 26], align: 'right', fontSize: 18 }),
     roundButton(`${name}DoneBtn`, 'check', { colour: 'green', at: 'top right', x: 10, y: -10, size: 56 }),
   );
@@ -106,13 +106,18 @@ const settings = container(
   tip('tierTooltip', 'closeTierTooltipBtn', 'clans_create_tier_tip'),
 );
 
+const fact = (name: string, picture: SourceNode, height = 76): SourceNode =>
+  well(
+    { id: `overview${name}`, size: ['100%', height] },
+    container({ at: 'left', x: 14, size: [60, 60] }, picture),
+    text('', 'body', { id: `overview${name}Txt`, size: full, margin: [92, 6, 18, 8], align: 'left', wrap: true, fontSize: 30, ...asTyped }),
+  );
 const overview = column(
   { id: 'stepOVERVIEW', size: ['100%', 'own'], gap: 14 },
   text('clans_create_ready', 'title', { size: ['100%', 54], fontSize: 40 }),
-  well(
-    { size: ['100%', 210], upright: { size: ['100%', 320] } },
-    text('', 'body', { id: 'overviewTxt', size: full, margin: 18, wrap: true, fontSize: 38, ...asTyped }),
-  ),
+  fact('About', mark('chat', 46), 104),
+  fact('Type', mark('friends', 46)),
+  fact('Tier', holder('overviewMedal', { size: [56, 56] })),
 );
 
 const steps = ['PROFILE', 'LOGO', 'SETTINGS', 'OVERVIEW'];

@@ -80,7 +80,11 @@ const CreatePopup = popup(
     tierTip: holder('tierTooltip'),
     openTierTip: button('tierSelectTooltipBtn'),
     closeTierTip: button('closeTierTooltipBtn'),
-    overview: label('overviewTxt'),
+    about: holder('overviewAbout'),
+    aboutText: label('overviewAboutTxt'),
+    typeText: label('overviewTypeTxt'),
+    leastTier: label('overviewTierTxt'),
+    leastMedal: picture('overviewMedal', 'fit'),
     back: counted(button('backBtn')),
     next: counted(button('continueBtn')),
     create: counted(button('createCrewBtn')),
@@ -144,7 +148,7 @@ const CreatePopup = popup(
     minTierToJoin.watch(host, () => {
       const now = tier();
       view.tier.text = words(host, `profile_tier_${now}`);
-      view.tierMedal.picture = tierIcon(host, tierStates[now]);
+      view.tierMedal.picture = view.leastMedal.picture = tierIcon(host, tierStates[now]);
       view.tierBack.enabled = getPreviousTier(now) !== now;
       view.tierNext.enabled = getNextTier(now, maxTier) !== now;
     });
@@ -159,13 +163,10 @@ const CreatePopup = popup(
     view.root.state = 'Show';
     step.watch(host, (now) => {
       if (now !== 'SUBMIT') view.steps.state = now;
-      view.overview.text = [
-        draft().description,
-        words(host, `clans_type_${clanTypeOf(type.value)}`),
-        words(host, 'clans_from_tier', words(host, `profile_tier_${tier()}`)),
-      ]
-        .filter(Boolean)
-        .join('\n');
+      view.aboutText.text = draft().description;
+      view.about.visible = draft().description !== '';
+      view.typeText.text = words(host, `clans_type_${clanTypeOf(type.value)}`);
+      view.leastTier.text = words(host, 'clans_from_tier', words(host, `profile_tier_${tier()}`));
       showButtons();
       logEvent(host, 'CLAN_CREATE_STEP', { step: now, is_edit: clan !== undefined });
     });

@@ -58,7 +58,7 @@ const navigation = page(
         narrow: { margin: [272, 16, 272, 0], gap: 4 },
         upright: { size: ['100%', 84], margin: [20, 408, 20, 0] },
       },
-      holder('tabRoom', { order: 99 }),
+      text('clans_page_MYCLAN', 'title', { id: 'tabRoom', size: full, align: 'left', fontSize: 40 }), // where there are no tabs
     ),
     row(
       {
@@ -90,7 +90,7 @@ const tab = button(
   row(
     { flow: 'down', size: full, gap: -1, margin: [5, 0, 5, 6], narrow: { margin: [2, 0, 2, 6] } },
     sprite('Clans/Navigation/MYCLAN', { id: 'tabIcon', size: [29, 29], stretch: 'fit', upright: { size: [44, 44] } }),
-    text('', 'label', { id: 'tabTxt', size: ['84%', 23], fontSize: 22, narrow: { size: ['106%', 24], scale: 0.75 } }),
+    text('', 'label', { id: 'tabTxt', size: ['84%', 23], fontSize: 22, narrow: { size: ['128%', 24], scale: 0.72 } }),
   ),
   badge('tabBadge', '1', { at: 'top right', x: 6, y: -8, hidden: true }),
 );

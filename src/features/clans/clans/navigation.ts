@@ -186,7 +186,7 @@ const NavigationPopup = popup(
           .map((page) => ({ ...page, caption: entryOf(page)?.name || page.caption }));
         const entries = shown.filter(({ isMark }) => !isMark);
         view.tabRoom.hidden = entries.length > 1;
-        tabs.show(entries);
+        tabs.show(entries.length > 1 ? entries : []);
         marks.show(shown.filter(({ isMark }) => isMark));
       });
     };

@@ -25,7 +25,7 @@ const entry = button(
       help: sprite('Clans/Navigation/TUTORIAL', { size: full, stretch: 'fit' }),
     },
   ),
-  text('', 'label-small', { id: 'entryTxt', at: 'bottom', y: -4, size: ['84%', 26] }),
+  text('', 'label-small', { id: 'entryTxt', at: 'bottom', y: -4, size: ['90%', 26] }),
   badge('redDotHolder', '1', { at: 'top right', x: 4, y: -4, hidden: true }),
   container(
     { id: 'entryDone', at: 'top right', x: 4, y: -4, size: [36, 36] },

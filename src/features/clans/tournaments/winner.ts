@@ -39,7 +39,7 @@ const WinnerPopup = popup(
     const own = buildParticipants(tournament.participants, clanId).find(({ isOwn }) => isOwn);
     const { customImageUrl, bundle } = tournament.availableReward!;
     if (own) view.icon.picture = own.smallLogoUrl;
-    view.text.text = words(host, 'clan_tournament_won_text', own?.rank ?? '');
+    view.text.text = words(host, own?.rank === 1 ? 'clan_tournament_won_first' : 'clan_tournament_won_text', own?.rank ?? '');
     view.custom.node.visible = customImageUrl !== '';
     if (customImageUrl) view.custom.picture = customImageUrl;
     if (bundle[0]) await showReward(host, { icon: view.reward, caption: view.caption }, bundle[0], { isShort: true });

@@ -29,6 +29,7 @@ const main = container(
   { id: 'wall' },
   row({ id: 'wallTabs', at: 'top', size: ['100%', 44], gap: 8 }),
   list('wallArea', { size: full, margin: [0, 52, 14, 70], gap: 12, padding: 6 }),
+  sprite('fx/fade', { at: 'top', size: ['100%', 34], margin: [-4, 46, 10, 0], tint: '#2a1068' }), // what scrolls goes under the tabs
   sideBar('wallArea', { margin: [0, 52, 0, 70] }),
   column(
     { id: 'nothingSaid', size: ['80%', 'own'], gap: 12, hidden: true, upright: { size: ['52%', 'own'], scale: 1.8 } },
@@ -52,9 +53,11 @@ const main = container(
     {
       id: 'extras',
       edge: 'gold',
+      // Lying, one cut line of the talk would be left above it.
       at: 'bottom',
-      size: ['100%', 322],
-      margin: [0, 0, 0, 70],
+      size: full,
+      margin: [0, 50, 0, 70],
+      upright: { size: ['100%', 322], margin: [0, 0, 0, 70] },
       state: 'closed',
       states: {
         closed: to({ visible: false }),

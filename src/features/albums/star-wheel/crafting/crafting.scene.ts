@@ -111,7 +111,7 @@ const wheelButton = (skin: Skin, id: string, place: 0 | 1 | 2): SourceNode =>
         { at: 'top', y: 2, size: [240, 236], upright: { at: 'left', x: 16, y: 0, size: [260, 260] } },
         rays(330, skin.themes[place].glow, { alpha: 0.5 }),
         halo(270, '#ffffff', { alpha: 0.4 }),
-        miniature(skin, wheelSizes[place], { upright: { scale: 1.24 } }),
+        miniature(skin, wheelSizes[place], { upright: { scale: 1.14 } }),
       ),
       place === 2 && glint(80, { at: 'top right', x: -50, y: 30, upright: { at: 'top left', x: 210, y: 20 } }, 2600),
     ),

@@ -122,8 +122,9 @@ const cards = scene(
     fill('#0c0430', { alpha: 0.35 }),
     container(
       { safe: true, upright: { margin: [0, 26, 0, 10] } },
+      text('wos_title', 'title', { at: 'top', size: ['90%', 66], fontSize: 54, gone: true, upright: { gone: false } }),
       row(
-        { id: 'cardsHead', at: 'top', y: 10, size: ['96%', 72], gap: 12, upright: { size: ['95%', 76] } },
+        { id: 'cardsHead', at: 'top', y: 10, size: ['96%', 72], gap: 12, upright: { y: 76, size: ['95%', 76] } },
         sprite('GlimCards/Card/mark-innerCircle', { id: 'innerCircleMark', size: [56, 56], stretch: 'fit', hidden: true }),
         text('wos_title', 'title', { size: ['100%', 62], align: 'left', fontSize: 46, upright: { gone: true } }),
         row(
@@ -157,7 +158,7 @@ const cards = scene(
         {
           id: 'cardSetsMoves',
           margin: [16, 108, 16, 180], // the tip of `chooseForMeBtn` ends above the cards
-          upright: { margin: [10, 116, 10, 330] },
+          upright: { margin: [10, 182, 10, 330] },
           states: {
             shown: to({ alpha: 1, y: 0 }),
             out: par(to({ alpha: 0 }, 160, 'in'), to({ y: 20 }, 160, 'in')),
@@ -472,7 +473,7 @@ const screen = scene(
         ),
       ),
       column(
-        { x: 420, y: 10, size: [330, 'own'], gap: 22, narrow: { x: 380 }, upright: { x: 0, y: 488, size: [640, 'own'], gap: 14 } },
+        { x: 420, y: 10, size: [330, 'own'], gap: 22, narrow: { x: 380 }, upright: { x: 0, y: 440, size: [640, 'own'], gap: 14 } },
         container(
           {
             id: 'additionalMultiplier',
@@ -492,7 +493,7 @@ const screen = scene(
         // An island may float behind it.
         container(
           { size: [300, 124], upright: { size: [440, 68] } },
-          well({ size: full }),
+          card(night),
           text('', 'title', { id: 'wheelTitleTxt', size: full, margin: [14, 8, 14, 10], wrap: true, fontSize: 42 }),
         ),
         captionButton('spinBtn', 'wos_spin', { size: [300, 104], fontSize: 56, hidden: true }),
