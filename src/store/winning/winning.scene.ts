@@ -54,7 +54,7 @@ const buttons = container(
     container(
       { id: 'progressBtnStates', size: [340, 90], states: showingOnly({ HideProgress: [], ShowProgress: ['countdown'] }) },
       captionButton('okBtn', 'winning_collect', { textId: 'okBtnTxt', size: [340, 90] }),
-      container({ id: 'countdown', at: 'bottom', y: 28, size: [240, 22] }, progressBar('collectProgress', { size: full, colour: 'gold' })),
+      container({ id: 'countdown', at: 'bottom', y: 28, size: [200, 16] }, progressBar('collectProgress', { size: full, colour: 'gold' })),
     ),
   ),
 );

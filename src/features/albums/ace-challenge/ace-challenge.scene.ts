@@ -72,7 +72,7 @@ const background = scene(
   container(
     { size: full },
     fill('#06143c', { size: full }),
-    container({ alpha: 0.6 }, landscape('GlimCardsVer2/AceChallenge/court')),
+    container({ alpha: 0.6, margin: [0, 0, -700, 0], upright: { margin: 0 } }, landscape('GlimCardsVer2/AceChallenge/court')), // its moon shines beside the title
     rays(1700, '#8ac0ff', { alpha: 0.22 }),
   ),
 );
@@ -107,7 +107,7 @@ const challenge = scene(
           sprite('ui/progress-track', { size: full }),
           progress('acesProgress', 'ui/progress-gold', { size: full, margin: 3 }),
           // One above each of the milestones.
-          ...[-1.5, -0.5, 0.5, 1.5].map((i) => fill('#2b0a3d', { x: i * 212, size: [5, 34], upright: { x: i * 154 } })),
+          ...[-1.5, -0.5, 0.5, 1.5].map((i) => fill('#7a8cf0', { x: i * 212, size: [5, 32], upright: { x: i * 154 } })),
           glint(50, { at: 'right', x: 10 }, 2600),
         ),
         row(

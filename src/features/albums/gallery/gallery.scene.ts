@@ -61,6 +61,7 @@ const content = scene(
   'Heroes/Gallery/MainPopup/sceneGalleryContent@.object',
   container(
     {},
+    sprite('fx/fade', { at: 'bottom', size: ['100%', 256], tint: '#1a0608', gone: true, upright: { gone: false } }), // the shelf's shadow
     sprite('GlimCards/Gallery/shelf', { at: 'bottom', y: -74, size: ['106%', 56], upright: { y: -250, size: ['106%', 76] } }),
     rays(900, '#ffd890', { y: -40, alpha: 0.35 }),
     container({ id: 'swipeZone' }),
@@ -75,12 +76,12 @@ const content = scene(
         upright: { y: 0, size: [400, 460], scale: 1.75, fit: 1 / 1.75 }, // as large as the screen's height allows
       }),
     ),
-    roundButton('leftBtn', 'arrow-left', { colour: 'blue', at: 'bottom left', x: 24, y: -70, size: 72, upright: { at: 'left', y: 0 } }),
+    roundButton('leftBtn', 'arrow-left', { colour: 'blue', at: 'bottom left', x: 24, y: -80, size: 72, upright: { at: 'left', y: 0 } }),
     roundButton('rightBtn', 'arrow-right', {
       colour: 'blue',
       at: 'bottom right',
       x: -24,
-      y: -70,
+      y: -80,
       size: 72,
       upright: { at: 'right', y: 0 },
     }),

@@ -359,12 +359,12 @@ const setItem = (path: string, theme: Theme, ...more: Child[]) =>
     path,
     button(
       'setBtn',
-      { size: [268, 122], minSize: [256, 122], upright: { size: [168, 122], minSize: [168, 122] } }, // three fill the row
+      { size: [268, 122], minSize: [256, 122], upright: { size: [161, 122], minSize: [161, 122] } }, // three fill the row
       looks({ id: 'chosen', size: full }, { off: card(theme), on: card(golden, { edge: 'gold' }) }),
       halo(110, '#fff3b0', { at: 'left', x: -4, alpha: 0.5 }),
       holder(
         'logoHolder',
-        { at: 'left', x: 14, size: [78, 84], upright: { x: 10, size: [36, 56] } },
+        { at: 'left', x: 14, size: [78, 84], upright: { x: 8, size: [34, 56] } },
         sprite('ui/cards', { size: ['84%', '84%'], stretch: 'fit', alpha: 0.8 }),
       ),
       column(
@@ -383,7 +383,7 @@ const setItem = (path: string, theme: Theme, ...more: Child[]) =>
           sprite('ui/progress-track', { size: full }),
           progress('progressBar', 'ui/progress-green', { size: full, margin: 3 }),
           sprite('ui/progress-gold', { id: 'doneBar', size: full, margin: 3, hidden: true }),
-          text('', 'label-small', { id: 'countTxt', size: full }),
+          text('', 'label-small', { id: 'countTxt', size: full, upright: { margin: [20, 0, 4, 0] } }),
           sprite(foil, { id: 'foilSign', at: 'left', x: -10, size: [38, 38], upright: { x: 0, size: [26, 26] }, hidden: true }),
         ),
         row(

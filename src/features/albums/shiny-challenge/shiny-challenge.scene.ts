@@ -112,7 +112,7 @@ const popup = (path: string, headerHeight: number): SceneSource =>
           y: 74,
           size: [230, 72],
           fontSize: 31,
-          narrow: { x: 4, size: [180, 66] },
+          narrow: { x: 4, size: [170, 66] },
           upright: { at: 'bottom', y: -20, size: [380, 92] },
         }),
         roundButton('infoBtn', 'info', { at: 'top right', x: -74, y: 2, colour: 'blue', size: 60, upright: { at: 'top left', x: 0 } }),
@@ -147,11 +147,11 @@ const milestonesHeader = scene(
         progress('shinyProgress', 'ui/progress-gold', { size: full, margin: 3 }),
       ),
       container(
-        { at: 'left', x: -6, y: -12, size: [84, 84], narrow: { x: 8, scale: 0.8 } },
+        { at: 'left', x: 16, y: -12, size: [84, 84], narrow: { x: 14, scale: 0.72 }, upright: { x: -6 } },
         foil(84),
         text('', 'label', { id: 'shinyCountTxt', at: 'bottom', y: 6, fontSize: 30 }),
       ),
-      row({ id: 'milestones', at: 'right', x: 14, size: ['86%', '100%'], upright: { x: -4, size: ['88%', '100%'] } }),
+      row({ id: 'milestones', at: 'right', x: 14, size: ['86%', '100%'], narrow: { x: 6 }, upright: { x: -4, size: ['88%', '100%'] } }),
     ),
   ),
 );

@@ -153,7 +153,7 @@ const milestone = scene(
         y: -6,
         size: ['90%', 28],
         fontSize: 26,
-        upright: { y: -48, scale: 1.4, size: ['64%', 34] },
+        upright: { y: -48, scale: 1.4, size: ['57%', 34] },
       }),
       text('', 'caption', { id: 'moreTxt', at: 'right', x: -16, y: -6, size: [50, 30], upright: { at: 'top right', y: 8 } }),
       row(

@@ -58,7 +58,7 @@ const navigation = page(
         narrow: { margin: [272, 16, 272, 0], gap: 4 },
         upright: { size: ['100%', 84], margin: [20, 408, 20, 0] },
       },
-      text('clans_page_MYCLAN', 'title', { id: 'tabRoom', size: full, align: 'left', fontSize: 40 }), // where there are no tabs
+      text('clans_page_MYCLAN', 'title', { id: 'tabRoom', size: full, margin: [16, 0, 0, 0], align: 'left', fontSize: 40 }), // where there are no tabs
     ),
     row(
       {

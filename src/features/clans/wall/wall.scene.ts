@@ -67,7 +67,7 @@ const main = container(
     column(
       { size: full, margin: [12, 12, 12, 8], gap: 10 },
       column({ id: 'asks', size: ['100%', 'own'], columns: 3, gap: 8 }),
-      list('stickers', { size: full, columns: 6, rowLength: 74, gap: 4 }),
+      list('stickers', { size: full, columns: 6, rowLength: 74, gap: 4, growsFew: 1.5 }),
     ),
   ),
   row(
