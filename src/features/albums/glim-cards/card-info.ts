@@ -66,6 +66,7 @@ const CardInfoPopup = popup(
     const shown = leafThrough(host, view, { cards, cardId }, async (me, card, { isFirst, isLast }) => {
       const { isAvailable, tradingChannels } = card;
       view.name.text = card.name;
+      view.name.hidden = isAvailable; // it stands on the card
       view.information.text = isAvailable ? card.didYouKnow : card.howToGet.replaceAll('\\r\\n', '\n');
       const { shinyVersionInfo, comesOnFoil } = card;
       const isOnFoil = (shinyVersionInfo?.count ?? 0) > 0;

@@ -144,10 +144,10 @@ const fan = container({
 const book = container(
   {
     id: 'albumPopUp',
-    y: -18,
+    y: -32,
     size: [300, 380],
     hidden: true,
-    scale: 0.56,
+    scale: 0.72,
     upright: { y: -60, scale: 1.35 },
     states: {
       ShowFadeInAlbumPopUp: [

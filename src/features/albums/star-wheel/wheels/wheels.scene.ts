@@ -122,7 +122,16 @@ const cards = scene(
     fill('#0c0430', { alpha: 0.35 }),
     container(
       { safe: true, upright: { margin: [0, 26, 0, 10] } },
-      text('wos_title', 'title', { at: 'top', size: ['90%', 66], fontSize: 54, gone: true, upright: { gone: false } }),
+      text('wos_title', 'title', {
+        at: 'top left',
+        x: 24,
+        y: 4,
+        size: [290, 62],
+        align: 'left',
+        fontSize: 48,
+        gone: true,
+        upright: { gone: false },
+      }),
       row(
         { id: 'cardsHead', at: 'top', y: 10, size: ['96%', 72], gap: 12, upright: { y: 76, size: ['95%', 76] } },
         sprite('GlimCards/Card/mark-innerCircle', { id: 'innerCircleMark', size: [56, 56], stretch: 'fit', hidden: true }),
