@@ -144,10 +144,10 @@ const fan = container({
 const book = container(
   {
     id: 'albumPopUp',
-    y: -32,
+    y: -22,
     size: [300, 380],
     hidden: true,
-    scale: 0.72,
+    scale: 0.66,
     upright: { y: -60, scale: 1.35 },
     states: {
       ShowFadeInAlbumPopUp: [
