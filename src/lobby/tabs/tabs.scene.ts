@@ -78,7 +78,7 @@ export default [
   scene('Tabs/sceneTooltip.object', tooltip),
   scene(
     'Tabs/sceneLobbyPanel.object',
-    row({ id: 'tabsPanel', at: 'bottom left', gap: 8, fit: 1, upright: { flow: 'down', gap: 4, scale: 0.7 } }),
+    row({ id: 'tabsPanel', at: 'bottom left', gap: 8, fit: 1, upright: { gap: 5, scale: 0.7 } }),
   ),
   scene('Tabs/sceneMachinePanel@.object', column({ id: 'tabsPanel', gap: 8, upright: { flow: 'down', columns: 2, gap: 6 } })),
 ];
