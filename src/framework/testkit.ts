@@ -1,6 +1,7 @@
 import { TestRunner, vi } from 'vitest';
 import { Content } from '../engine/content/content.ts';
 import { Game } from '../engine/game/game.ts';
+import type { Typing } from '../engine/input/keyboard.ts';
 import { SceneNode } from '../engine/nodes/node.ts';
 import { compileScene } from '../engine/scenes/compile.ts';
 import { SceneFile } from '../engine/scenes/scene-file.ts';
@@ -50,6 +51,21 @@ class BlankContent extends Content {
   }
 }
 
+/** A keyboard on which nobody types. It closes as others do. */
+function addKeyboard({ keyboard }: Game): void {
+  let open: Typing | undefined;
+  const close = (typing = open) => {
+    if (!typing || typing !== open) return;
+    open = undefined;
+    typing.ended(false);
+  };
+  keyboard.type = (typing) => {
+    close();
+    open = typing;
+    return { set() {}, dispose: () => close(typing) };
+  };
+}
+
 /** The engine without pictures and sounds, on a lying screen. */
 export function blankGame(): Game {
   const game = new Game();
@@ -63,6 +79,7 @@ export function blankGame(): Game {
     },
     device: { keepScreenOn() {}, getText: async () => '', setText: async () => {} },
   });
+  addKeyboard(game);
   game.screen.place(0, 0, 1280, 720);
   return game;
 }

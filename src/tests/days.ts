@@ -286,11 +286,7 @@ export class Visit {
       const wantsOut = tries % 20 < 3 + tries / 15 && !(takesAll && tries < 20);
       const isPlaying = tries < 150 && isGame.test(this.#opened.at(-1)?.popups.join() ?? '');
       if (wantsOut && !isPlaying && (tries % 2 === 0 || exits.length === 0)) await this.eyes.back();
-      else
-        await this.#luck
-          .pick(wantsOut && !isPlaying ? exits : leading.length > 0 && tries % 5 < 4 ? leading : buttons)
-          ?.tap()
-          .catch(() => {}); // such as a field, which wants a keyboard
+      else await this.#luck.pick(wantsOut && !isPlaying ? exits : leading.length > 0 && tries % 5 < 4 ? leading : buttons)?.tap();
       await this.pass(300);
     }
   }

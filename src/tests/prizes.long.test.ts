@@ -81,8 +81,8 @@ async function open(story: Story, trouble?: Trouble) {
   return { player, visit, look };
 }
 
-/** Leads away, or wants a keyboard. */
-const pays = (button: string) => !/#(close|exit|back|btn_?(back|close))|field/i.test(button);
+/** Does more than lead away. */
+const pays = (button: string) => !/#(close|exit|back|btn_?(back|close))/i.test(button);
 async function buttonsOf(story: Story): Promise<string[]> {
   const { visit } = await open(story);
   const { buttons } = visit.read();
