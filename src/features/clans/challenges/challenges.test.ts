@@ -6,7 +6,7 @@ import { Refused } from '../../../runtime/server.ts';
 import { LoggedIn } from '../../../stand-in/events.ts';
 import { type Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { heldBonuses, settleBonus } from '../../../store/user-bonuses/stand-in.ts';
-import { collectChallengeReward } from '../clans/api.ts';
+import { collectChallengeReward, refreshUserClanStatuses } from '../clans/api.ts';
 import { clans, enter, exit, found } from '../clans/clans.stand-in.ts';
 import { clansStandIn } from '../clans/stand-in.ts';
 import { memberWith } from '../clans/story-clan.stand-in.ts';
@@ -114,6 +114,19 @@ async function openArena(part: number) {
   const open = () => openChallengeArena(game.session, { clanId, challengeId: challenges[0]!.challengeId, activationSource: 'test' });
   return { ...game, server, open };
 }
+
+test('who is no longer in the clan hears so from the server, as no failure, and asks for its challenges no more', async () => {
+  const errors = vi.spyOn(console, 'error').mockReturnValue();
+  const { server, session, open } = await openArena(0.3);
+  await refreshUserClanStatuses(session);
+  server.change((player) => exit(clans.of(player)!, player)); // as on another device
+  server.calls.length = 0;
+  const results = [(await open()).result];
+  server.skip(60_000);
+  results.push((await open()).result);
+  const asked = server.calls.filter((path) => path === ClanChallengesInfoServer.challenges.path).length;
+  expect([results, asked, errors.mock.calls]).toEqual([['NONE', 'NONE'], 1, []]);
+});
 
 test('a reward that cannot be had stays on the bar, and can be tried again', async () => {
   const { server, tap, open } = await openArena(0.3);

@@ -4,15 +4,7 @@ import { IGameSession } from '../../../net/session.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { live } from '../../../runtime/live.ts';
-import {
-  type ClanChestCycle,
-  ClanChestsEligible,
-  Clans,
-  getChests,
-  getCurrentClanId,
-  LeaguePointsReceived,
-  ownClanOf,
-} from '../clans/api.ts';
+import { asMember, type ClanChestCycle, ClanChestsEligible, Clans, getChests, LeaguePointsReceived, ownClanOf } from '../clans/api.ts';
 import { getUserNextChest, userIn } from './model.ts';
 
 /** With so many points the player has a chest that they didn't have when the cycle was asked for. */
@@ -21,8 +13,7 @@ export function isNextChestAvailable(cycle: ClanChestCycle | undefined, userId: 
   return next !== undefined && points >= next.fromUserPoints;
 }
 
-const askForChests = async (host: Host): Promise<ClanChestCycle | undefined> =>
-  (await getCurrentClanId(host)) ? getChests(host) : undefined;
+const askForChests = (host: Host): Promise<ClanChestCycle | undefined> => asMember(host, () => getChests(host));
 
 /** Other members earn points, too. */
 const freshMs = 60_000;

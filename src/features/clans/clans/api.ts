@@ -9,6 +9,7 @@ export { collectChallengeReward, collectChestsCycleRewards, getChests, sendJoinC
 export { getTopAchievedChest, isClanPromoActive, isSameReceipt, type LeaguePointsMessageModel, LeaguePointsReceived } from './points.ts';
 export { showRefusal } from './refusals.ts';
 export {
+  asMember,
   avatarsOf,
   getClanUsers,
   getCurrentClanId,

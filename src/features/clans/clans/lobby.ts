@@ -9,7 +9,7 @@ import { ClanDash, type ClanDashLeaderboardPlace } from '../dash/api.ts';
 import { getChests } from './operations.ts';
 import { ClanModel, type ClanUserModel, ClanUserListModel, ownClanOf } from './records.ts';
 import { type ClanChestCycle, ClanStatusChanged } from './server.ts';
-import { getClanModel, getClanUserList, getJoinRequests, getUserClanStatuses, refreshUserClanStatuses } from './service.ts';
+import { asMember, getClanModel, getClanUserList, getJoinRequests, getUserClanStatuses, refreshUserClanStatuses } from './service.ts';
 
 export interface ClanLobbyModel {
   readonly clanModel: ClanModel;
@@ -31,7 +31,7 @@ async function load(host: Host, clanId: string): Promise<ClanLobbyModel> {
   const [clanModel, clanUserListModel, chests, requests, dash] = await Promise.all([
     getClanModel(host, clanId),
     getClanUserList(host, clanId),
-    role.then((role) => (role === 'GUEST' ? undefined : host.attempt(getChests(host)))),
+    role.then((role) => (role === 'GUEST' ? undefined : host.attempt(asMember(host, () => getChests(host))))),
     role.then((role) => (role === 'ADMIN' ? host.attempt(getJoinRequests(host)) : undefined)),
     isServed(host, ClanDash.leaderboard) ? host.ask(ClanDash.leaderboard, { clanId }) : undefined,
   ]);

@@ -7,7 +7,7 @@ import { type Args, type Ask, type Host, perSession, Session } from '../../../ru
 import { live } from '../../../runtime/live.ts';
 import { Category, logger, type LogLevel } from '../../../runtime/log.ts';
 import { reaches } from '../../../runtime/observable.ts';
-import { safe } from '../../../runtime/server.ts';
+import { isRefusal, safe } from '../../../runtime/server.ts';
 import { shared } from '../../../runtime/turns.ts';
 import { Profile } from '../../social/profile/api.ts';
 import { ClanWall } from '../wall/api.ts';
@@ -123,6 +123,21 @@ export async function getCurrentClanId(host: Host): Promise<string> {
   return ownClanOf(statuses === UserClanStatusesModel.withError && kept.isKnown ? kept.value : statuses).clanId;
 }
 export const isCurrentUserInClan = async (host: Host): Promise<boolean> => (await getCurrentClanId(host)) !== '';
+
+/** Asks for what only members may know of their clan. Nothing for who is not in it, also when the server is the first to know that. */
+export async function asMember<R>(host: Host, work: (clanId: string) => Promise<R>, wanted?: string): Promise<R | undefined> {
+  const clanId = await getCurrentClanId(host);
+  const isMember = (id: string) => id !== '' && id === (wanted ?? clanId);
+  if (!isMember(clanId)) return undefined;
+  try {
+    return await work(clanId);
+  } catch (error) {
+    if (!isRefusal(error)) throw error;
+    await refreshUserClanStatuses(host);
+    if (isMember(await getCurrentClanId(host))) throw error;
+    return undefined;
+  }
+}
 
 interface Pictured {
   readonly userId: string;

@@ -8,7 +8,7 @@ import { type Live, live } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { Unreachable } from '../../../runtime/server.ts';
-import { getCurrentClanId, isCurrentUserInClan } from '../clans/api.ts';
+import { asMember, getCurrentClanId, isCurrentUserInClan } from '../clans/api.ts';
 import {
   allRewardTypes,
   buildClanDashBar,
@@ -55,12 +55,17 @@ function stateOf<T>(command: string, empty: T, read: (session: Host) => Promise<
 }
 
 /** Asks for something of the player's clan. */
-async function ofClan<D, T>(session: Host, what: Ask<{ clanId: string }, D>, make: (answer: D) => T | undefined, made: string): Promise<T> {
-  const clanId = await getCurrentClanId(session);
-  if (!clanId) throw new Error('stopped at the clan id, since the player is in no clan');
-  const answer = await session.ask(what, { clanId }).catch((error: unknown) => {
+async function ofClan<D, T>(
+  session: Host,
+  empty: T,
+  what: Ask<{ clanId: string }, D>,
+  make: (answer: D) => T | undefined,
+  made: string,
+): Promise<T> {
+  const answer = await asMember(session, (clanId) => session.ask(what, { clanId })).catch((error: unknown) => {
     throw new Error(`the ${made} could not be read: ${(error as Error).message}`);
   });
+  if (!answer) return empty;
   const state = make(answer);
   if (!state) throw new Error(`no ${made} was built`);
   return state;
@@ -69,6 +74,7 @@ async function ofClan<D, T>(session: Host, what: Ask<{ clanId: string }, D>, mak
 export const missionsState = stateOf<ClanDashMissionsState>('clanDashUpdateMissionsStateCommand', noMissions, (session) =>
   ofClan(
     session,
+    noMissions,
     ClanDashServer.missions,
     ({ missions, endTs }) => ({
       endTs,
@@ -78,10 +84,10 @@ export const missionsState = stateOf<ClanDashMissionsState>('clanDashUpdateMissi
   ),
 );
 export const barState = stateOf('clanDashUpdateBarStateCommand', noBar, (session) =>
-  ofClan(session, ClanDashServer.bar, buildClanDashBar, 'ClanDashBarInfoState'),
+  ofClan(session, noBar, ClanDashServer.bar, buildClanDashBar, 'ClanDashBarInfoState'),
 );
 export const rankState = stateOf<ClanRankState>('clanRankUpdateStateCommand', noRank, (session) =>
-  ofClan(session, ClanDashServer.rank, buildClanRank, 'ClanRankState'),
+  ofClan(session, noRank, ClanDashServer.rank, buildClanRank, 'ClanRankState'),
 );
 export const rewardsState = stateOf('clanDashUpdateArenaRewardCommand', ClanDashRewardsState.EMPTY, async (session) => {
   const rewards = await session.ask(ArenaRewards.getActiveByType, { types: allRewardTypes });
