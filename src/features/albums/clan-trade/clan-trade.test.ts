@@ -102,7 +102,8 @@ test('cards can be asked for only while there is a wall for the wish', async () 
   const wall = await startModule(session, wallModule);
   await expect.poll(canAsk).toBe(true);
   wall!.end();
-  expect([before, canAsk()]).toEqual([false, false]);
+  await expect.poll(canAsk).toBe(false);
+  expect(before).toBe(false);
 });
 
 test('a kind of card that this game does not know is a card all the same', () => {
