@@ -28,15 +28,16 @@ async function oldCoinsTutorial(host: Host, view: MainPage): Promise<void> {
   const tile = view.sticky.hidden ? view.scroll : view.sticky;
   while (!tile.find('touch_numbers')) await host.next(host.get(IFrames)); // tiles load after their tab
   const button = tile.find('touch_numbers')!;
+  const pack = tile.find('tile') ?? button;
   await tutorial(host, 'glim-store-old-coins-tutorial', 'Local', [
     {
       text: words(host, 'store_tutorialOldCoins'),
       fade: 0.8,
       mascot: 'Left',
-      highlight: [tile.find('tile') ?? button],
+      highlight: [pack],
       finger: button,
       fingerPosition: 'BottomRight',
-      until: { button },
+      until: { inRect: pack }, // it has a second button, which may open a popup
     },
   ]);
 }
