@@ -231,7 +231,16 @@ export async function startGame(modules: readonly Module[], server: GameServer, 
     await nextTurn();
   };
   /** All that could be tapped now, in the order of the screen. What moves goes on meanwhile, as far as between two looks. */
-  const buttons = () => (game.frame(50), all()).filter(isTappable).map((node) => ({ name: nameOf(node), tap: () => touch(node) }));
+  const buttons = () =>
+    (game.frame(50), all()).filter(isTappable).map((node) => ({
+      name: nameOf(node),
+      says: () =>
+        node
+          .all(TextNode)
+          .map(({ text }) => text)
+          .join(' '),
+      tap: () => touch(node),
+    }));
   return {
     session,
     /** Where the features build their views. */

@@ -1,6 +1,7 @@
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { IUIFactory } from '../framework/views/view.ts';
 import { newId } from '../runtime/base/bytes.ts';
+import { clock } from '../runtime/clock.ts';
 import { Refused, Unreachable } from '../runtime/server.ts';
 import { wallet } from '../runtime/wallet.ts';
 import { Granted, hears } from '../stand-in/events.ts';
@@ -15,9 +16,9 @@ import { loadClient } from './testkit.ts';
 
 /** One of each way in which prizes are paid. */
 const kinds =
-  'albums/vevu/a full set,album-factory/a pack,clans/dash/prizes wait,club/entrance,daily-treat/first,digging/night,elevator/grab,enhancer/forge,inbox/bonuses,lava/leaving,mega-bonus/won,party/opened,prize-craze/locked,roller-wins/thrown,stamp-cards/store';
+  'albums/vevu/a full set,album-factory/a pack,clans/dash/prizes wait,club/entrance,daily-treat/first,digging/night,elevator/grab,enhancer/forge,inbox/bonuses,lava/leaving,mega-bonus/won,party/opened,prize-craze/locked,roller-wins/thrown,shop/old coins,stamp-cards/store';
 /** These come by themselves. */
-const unasked = 'gacha/capsules,heroes/the drum,jackpots/progressive/wheelPrize,lucky-spin/won,wheel-game/premium';
+const unasked = 'gacha/capsules,heroes/the drum,jackpots/progressive/wheelPrize,lucky-spin/won,wheel-game/highRoller,wheel-game/premium';
 const chosen = [
   ...chosenStories(kinds, { inMachines: true }),
   ...chosenStories(unasked, { inMachines: true, happen: true }).filter(({ story }) => !story.opens),
@@ -39,7 +40,7 @@ hears(Granted, () => void gifts++);
 
 /** The trouble comes with the first request that pays, which is `payment`. Payments have tests of their own. */
 function watchPrizes({ server }: Regular, visit: Visit, trouble?: Trouble, payment?: string) {
-  const watched = { paidBy: '', isOnItsWay: false };
+  const watched = { paidBy: '', paidAt: 0, isOnItsWay: false };
   const send = server.send.bind(server);
   /** What is asked for again goes by the same guid, as the conveyor sends it. */
   let lost: { readonly wish: string; readonly guid: unknown } | undefined;
@@ -54,7 +55,7 @@ function watchPrizes({ server }: Regular, visit: Visit, trouble?: Trouble, payme
       throw new Refused(call.path, 500, 500);
     }
     if (trouble === 'another device was faster') await sendAs(newId()).catch(() => {});
-    const before = gifts;
+    const [before, askedAt] = [gifts, clock.now()];
     const answer = await sendAs(lost?.wish === wish ? lost.guid : guid);
     if (lost?.wish === wish) watched.isOnItsWay = false;
     if (gifts === before) return answer;
@@ -62,6 +63,7 @@ function watchPrizes({ server }: Regular, visit: Visit, trouble?: Trouble, payme
       visit.goOn();
       await visit.session.delay(500);
     }
+    watched.paidAt ||= askedAt;
     watched.paidBy ||= call.path;
     if (trouble !== 'the answer gets lost' || lost) return answer;
     lost = { wish, guid };
@@ -93,22 +95,32 @@ async function buttonsOf(story: Story): Promise<string[]> {
 const failures = /AnError|SomethingBad|Unreachable|Failed/;
 const failureIn = (visit: Visit) => visit.read().texts.find((text) => failures.test(text));
 
+interface Way {
+  readonly trouble?: Trouble;
+  readonly payment?: string;
+  /** So many ms the player looks at it first. */
+  readonly hesitates?: number;
+}
 /** The player taps it, and once more if they have read that the answer is lost. */
-async function collect(story: Story, button: string, trouble?: Trouble, payment?: string) {
+async function collect(story: Story, button: string, { trouble, payment, hesitates = 0 }: Way = {}) {
   const { player, visit, look } = await open(story, trouble);
+  await visit.pass(hesitates);
   const built = vi.spyOn(visit.session.get(IUIFactory), 'create');
   const watched = watchPrizes(player, visit, trouble, payment);
-  const tap = async (id: string) => {
-    await visit.tap(id);
+  const tap = async (id: string, row = 0) => {
+    await visit.tap(id, row);
     await visit.pass(6000);
   };
   const id = button.split('#').at(-1)!;
+  const [caption = ''] = visit.captions(id);
   await tap(id);
   const failure = failureIn(visit);
   if (failure) for (const ok of ['okBtn', 'leftBtn']) await tap(ok);
   if (failure && watched.isOnItsWay) {
-    if (!visit.read().buttons.includes(button)) await look();
-    await tap(id);
+    const row = () => visit.captions(id).indexOf(caption);
+    if (visit.read().buttons.includes(button) && row() < 0) await visit.back(); // its list has moved on
+    if (row() < 0) await look();
+    await tap(id, Math.max(0, row()));
   }
   const [coins, items] = player.server.change((one) => [one.coins, JSON.stringify(inventoryOf(one))]);
   const { shown } = visit.session.get(wallet);
@@ -144,10 +156,14 @@ test.each(chosen)('$path: whatever happens on the way, the player gets what they
   for (const button of await buttonsOf(story)) {
     const usual = await collect(story, button);
     if (!usual.paidBy) continue;
-    for (const [trouble, faultsIn] of Object.entries(faultsOf) as [Trouble, (typeof faultsOf)[Trouble]][])
-      faults.push(
-        ...faultsIn(await collect(story, button, trouble, usual.paidBy), usual).map((fault) => `${button}, ${trouble}: ${fault}`),
-      );
+    for (const [trouble, faultsIn] of Object.entries(faultsOf) as [Trouble, (typeof faultsOf)[Trouble]][]) {
+      const now = await collect(story, button, { trouble, payment: usual.paidBy });
+      let found = faultsIn(now, usual);
+      // Jackpots grow meanwhile.
+      const later = now.paidAt - usual.paidAt;
+      if (found.length > 0 && later > 0) found = faultsIn(now, await collect(story, button, { hesitates: later }));
+      faults.push(...found.map((fault) => `${button}, ${trouble}: ${fault}`));
+    }
   }
   expect(faults).toEqual([]);
 });
