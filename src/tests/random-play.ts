@@ -14,7 +14,7 @@ import { SkuId } from '../store/rewards/api.ts';
 import { unlockStandIn } from '../store/unlock/stand-in.ts';
 
 export type Page = Awaited<ReturnType<typeof startGame>>;
-export type Button = ReturnType<Page['buttons']>[number];
+export type Button = Pick<ReturnType<Page['buttons']>[number], 'name' | 'tap'>;
 
 /** A game, and how a player comes to its end. */
 export interface PlayableGame {
@@ -88,7 +88,7 @@ export async function playAtRandom(name: string, game: PlayableGame, seed: numbe
     for (let turns = 0; past() < patienceMs; turns++) {
       const { isOver, purse } = look();
       const buttons = page.buttons().filter((one) => !never.test(one.name) && !(isOver && game.stays?.test(one.name)));
-      const leading = buttons.filter((one) => !leaves.test(one.name));
+      const leading: Button[] = buttons.filter((one) => !leaves.test(one.name));
       if (!isOver) leading.push(...(game.things?.(page, server) ?? []));
       const moves = leading.filter((one) => game.moves?.test(one.name));
       if (moves.length > 0) return moves;
