@@ -7,7 +7,7 @@ import { button, container, holder, list, scene } from '../../engine/scenes/sour
 import { Automation, clear, expose } from './automation.ts';
 
 const at = (x: number) => ({ at: 'top left', x, size: [100, 100] }) as const;
-const rows = Array.from({ length: 9 }, () => holder('row', { size: [100, 100] }));
+const rows = Array.from({ length: 9 }, () => holder('row', { size: [100, 100] }, button('rowBtn', { size: [100, 100] })));
 const source = scene(
   'Test/scene.object',
   container(
@@ -68,6 +68,19 @@ test('a swipe scrolls a list', async () => {
   const games = root.find('games') as ListNode;
   api.interact('//games', ['GTSwipe', 'BOTTOM_TO_UP']);
   await expect.poll(() => (game.frame(16), games.scroll)).toBeGreaterThan(300);
+});
+
+test('a button in a list that moves can be tapped when that rests', () => {
+  const { api, game, root } = open();
+  const [second, taps] = ['(//rowBtn)[2]', [] as string[]];
+  api.nodes(second)[0]!.tapped.add(() => void taps.push('second'));
+  (root.find('games') as ListNode).glideAlong(1)!.goTo(50);
+  game.frame(50);
+  expect(() => api.interact(second, ['GTClick'])).toThrow('its list moves');
+  game.frame(2000);
+  game.frame(16);
+  api.interact(second, ['GTClick']);
+  expect(taps).toEqual(['second']);
 });
 
 test('the game joins what a driver has put on the page, and is out of reach after it has been cleared', async () => {

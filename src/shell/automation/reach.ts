@@ -1,6 +1,6 @@
 import type { SceneNode } from '../../engine/nodes/node.ts';
 import type { Vector2D } from '../../engine/nodes/values.ts';
-import { holds, middleOf } from '../../framework/views/nodes.ts';
+import { holds, isGliding, middleOf } from '../../framework/views/nodes.ts';
 
 const around = (node: SceneNode): SceneNode[] => (node.parent ? [node.parent, ...around(node.parent)] : []);
 
@@ -30,10 +30,10 @@ const misses = (node: SceneNode, point: Vector2D) => {
   return !reached || ![reached, ...around(reached)].includes(node);
 };
 
-/** Whether a finger about its middle would reach it, or something in it. */
+/** Whether a finger about its middle would reach it, or something in it. In a list that moves it would only stop that. */
 export function isTouchable(node: SceneNode): boolean {
   const { touches, screen } = node.game;
-  if (node.width <= 0 || node.height <= 0 || !touches.enabled || !holds(screen, middleOf(node))) return false;
+  if (node.width <= 0 || node.height <= 0 || !touches.enabled || !holds(screen, middleOf(node)) || isGliding(node)) return false;
   return !touchedPoints(node).some((point) => misses(node, point));
 }
 
@@ -53,6 +53,7 @@ export function obstacleTo(node: SceneNode): string {
   const window = all.find((one) => one.clip && !holds(one, middle));
   if (window) return `it is scrolled out of ${pathOf(window)}`;
   if (!holds(screen, middle)) return 'it lies outside the screen';
+  if (isGliding(node)) return 'its list moves';
   const missed = touchedPoints(node).find((point) => misses(node, point));
   const reached = missed && touches.nodeAt(missed);
   return !reached || all.includes(reached) ? 'it listens to no touches' : `${nameOf(reached)} covers it`;
