@@ -40,10 +40,11 @@ const patience = 60_000;
 /**
  * The bot also touches what lies behind the page of a payment, and closes screens before the offers and games come that it has asked them for.
  * And missions may change while somebody looks at them, logins and advertisements fail as it likes, and it leaves a room before all
- * its notices have had their turn. It also asks again for offers that still wait for theirs.
+ * its notices have had their turn. It also asks again for offers that still wait for theirs, cancels payments, and uses pods of the
+ * party, of which the server tells though none has come.
  */
 const expected =
-  /Another purchase is in process|view context is not available|ViewContext is null or dead|Mission requirements changed|The player stays without|Ad failed to display|A notification is left out|already in display queue/;
+  /Another purchase is in process|view context is not available|ViewContext is null or dead|Mission requirements changed|The player stays without|Ad failed to display|A notification is left out|already in display queue|Payment cancelled or need retry|No new chest/;
 /** What the games of an event say as long as it has no season. */
 const ofPause = /ShortInfoDto is null|Failed to get user progress for|No active doors games in storage/;
 /** What the browser and the connection say of faults, and what the player is told of them; what the game makes of them counts. */
