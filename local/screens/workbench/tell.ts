@@ -125,7 +125,7 @@ async function tell(session: Host, story: Story, happen: () => Promise<unknown>)
     let isOver = false;
     host.start(async (me) => (await opens(me), (isOver = true)));
     // The taps are for what it opens, and not for a button of the same name behind that.
-    const hasBegun = () => isOver || hasOpened();
+    const hasBegun = () => isOver || (!story.isInRoom && hasOpened());
     if (taps.length > 0) await hand.rest(openingMs, hasBegun); // it may change the room itself
   }
   // Hall and panel move for others, too, which may take what it has brought into view away again.

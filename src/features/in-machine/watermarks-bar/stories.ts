@@ -11,8 +11,8 @@ async function focus(host: Host): Promise<void> {
 
 /** The mark doesn't count with the lowest bet. */
 async function focusAtLowestBet(host: Host): Promise<void> {
+  await host.ask(Machines.changeBet, { bet: 0, higherOrEqual: true }); // first: the bar may be in reach already
   await focus(host);
-  await host.ask(Machines.changeBet, { bet: 0, higherOrEqual: true });
 }
 
 export default stories(
