@@ -35,8 +35,8 @@ const RaiseBet = sceneView('WatermarksBar/sceneRaiseBetTooltip.object', {
 });
 const tooltipMs = 6000;
 
-/** Beside the reels: the mark, how far the player is, and what comes next. */
-export async function showBar(host: Host, into: SceneNode): Promise<void> {
+/** Beside the reels: the mark, how far the player is, and what comes next. The popup is the `owner`'s: the tile may go when others come. */
+export async function showBar(host: Host, into: SceneNode, owner: Host): Promise<void> {
   const [view, model] = [await build(host, Bar, into), host.get(barModel)];
   const first = model.value;
   if (!first) return;
@@ -66,7 +66,7 @@ export async function showBar(host: Host, into: SceneNode): Promise<void> {
   host.on(view.info.tapped, () => openInfo(host));
   host.on(view.open.tapped, () => {
     const now = model.value;
-    if (!now || now.isEligible) return now && openPopup(host, now);
+    if (!now || now.isEligible) return now && owner.run((me) => openPopup(me.at(host.place), now));
     model.value = { ...now, raiseTooltipShown: true };
   });
 }

@@ -1,5 +1,9 @@
 import { expect, test, vi } from 'vitest';
+import { filling } from '../../../framework/screen/place.ts';
+import { IObservableViewContext } from '../../../framework/screen/where.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { widgetTile } from '../../../framework/widgets/tile.ts';
+import { widgets } from '../../../framework/widgets/widget.ts';
 import { Machines } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { reaches } from '../../../runtime/observable.ts';
@@ -65,4 +69,21 @@ test('the bar follows the bet, and grows when the reels have stopped', async () 
   seen.push(model.value?.pass.currentPoints);
   session.publish(Machines.spinEnded, { machine: 7 });
   expect([...seen, model.value?.pass.currentPoints]).toEqual([false, true, 0, 2]);
+});
+
+test('the milestones stay open when the list beside the reels moves the bar away', async () => {
+  const server = new GameServer(watermarksStandIn, dashPointsStandIn);
+  server.change((player) => (player.level = 30));
+  const { session, screen, leaveLobby, see, tap, settle } = await startGame([watermarksBarModule], server);
+  const bets = { totalBet: 2000, baseTotalBet: 2000, betIndex: 0, totalBets: [2000], maxTotalBet: 2000 };
+  answer(Machines, { current: () => ({ machine: 7, ...bets }) })(session);
+  leaveLobby();
+  const [bar] = await reaches(session, session.get(widgets), (all) => all.length > 0);
+  const place = session.at(session.get(IObservableViewContext).viewContext);
+  await widgetTile(place, bar!, place.own(filling(screen)));
+  await tap('barBtn');
+  const popup = await see('milestones');
+  place.end();
+  await settle();
+  expect(popup.isDisposed).toBe(false);
 });
