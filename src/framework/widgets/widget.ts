@@ -35,6 +35,8 @@ export type WidgetAsset = 'Background' | 'Frame' | 'Logo' | 'LiquidColor1' | 'Li
 
 /** Shows something of a feature in a node, for as long as the host lives. */
 export type Content = (host: Host, into: SceneNode) => unknown;
+/** The same for a whole tile. What a tap opens there goes through `opens`, and stays when the list takes the tile away. */
+export type TileContent = (host: Host, into: SceneNode, opens: (flow: Flow) => Promise<unknown>) => unknown;
 
 export interface WidgetLook {
   readonly type: WidgetType;
@@ -48,7 +50,7 @@ export interface WidgetLook {
   readonly token?: Content;
   readonly theme?: Theme;
   /** `liquid` is a bowl that fills; a function builds the whole tile instead. */
-  readonly tile?: 'standard' | 'liquid' | Content;
+  readonly tile?: 'standard' | 'liquid' | TileContent;
   readonly assets?: { readonly assetId: string; readonly assets: Readonly<Partial<Record<WidgetAsset, string>>> };
   /** What `flyToWidget` sends; the logo unless said. */
   readonly flyIcon?: Art;

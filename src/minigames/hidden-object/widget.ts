@@ -8,7 +8,7 @@ import { bindImage } from '../../framework/views/dynamic-art.ts';
 import { showTimeLeft } from '../../framework/views/kit-views.ts';
 import { build, button, counted, holder, label, progress, sceneView, states } from '../../framework/views/view.ts';
 import { widgetAnchor } from '../../framework/widgets/tile.ts';
-import { showFeatureWidget, type WidgetState } from '../../framework/widgets/widget.ts';
+import { showFeatureWidget, type TileContent, type WidgetState } from '../../framework/widgets/widget.ts';
 import { leftPanel } from '../../machine/left-side-bar/api.ts';
 import { isSidePanelActive } from '../../machine/side-panel/api.ts';
 import { roughTimeWithSeconds } from '../../runtime/clock.ts';
@@ -46,8 +46,8 @@ const Tile = sceneView('HO/Widget/sceneHOWidget@.object', {
 
 /** In the list beside the reels, where players don't have the newer panel yet. */
 const widgetTile =
-  (endsAt: number) =>
-  async (host: Host, into: SceneNode): Promise<void> => {
+  (endsAt: number): TileContent =>
+  async (host, into, opens) => {
     const view = await build(host, Tile, into);
     const fillTo = latest(host, (me, value: number) => me.animate(move(view.bar, { value }, 1000)));
     // What the player has just seen in a round needs no telling.
@@ -72,7 +72,7 @@ const widgetTile =
     );
     callForBet(host, () => void (view.betIndicator.state = 'show'));
     offerHints(host, view);
-    for (const { tapped } of [view.open, view.play]) host.on(tapped, () => openWidget(host));
+    for (const { tapped } of [view.open, view.play]) host.on(tapped, () => opens(openWidget));
   };
 
 function stateOf(host: Host, progress: MachineProgress | undefined, until: number): WidgetState | false {

@@ -1,7 +1,6 @@
-import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { build, button, holder, label, progress, sceneView, states } from '../../../framework/views/view.ts';
+import type { TileContent } from '../../../framework/widgets/widget.ts';
 import { Machines } from '../../../machine/api.ts';
-import type { Host } from '../../../runtime/host.ts';
 import { isFreeSpinsEligible, progressOf } from './model.ts';
 import { openOffer } from './offer.ts';
 import { isRunning, shownBooster } from './state.ts';
@@ -22,13 +21,13 @@ const BetBoosterFeatureIconView = sceneView('BetBooster/FeatureWidget/sceneFeatu
 const BetBoosterSpinIconView = sceneView('BetBooster/FeatureWidget/sceneSpinIcon.object', { symbol: holder('symbolContainer') });
 
 /** Beside the reels: how much more, and for how many spins. */
-export async function boosterTile(host: Host, into: SceneNode): Promise<void> {
+export const boosterTile: TileContent = async (host, into, opens) => {
   const [view, open] = [await build(host, TileView, into), await host.ask(Machines.current)];
   const booster = host.get(shownBooster);
   const hasFreeSpins = open !== undefined && booster.value !== undefined && isFreeSpinsEligible(booster.value, open.machine);
   await build(host, hasFreeSpins ? BetBoosterFeatureIconView : BetBoosterSpinIconView, view.icon);
   const text = await build(host, BetBoosterWidgetTextView, view.text);
-  host.on(view.open.tapped, () => openOffer(host));
+  host.on(view.open.tapped, () => opens(openOffer));
   booster.watch(host, (now) => {
     if (!isRunning(now)) return;
     text.colour.state = now.spinsLeft > 0 ? 'spins' : 'wins';
@@ -36,4 +35,4 @@ export async function boosterTile(host: Host, into: SceneNode): Promise<void> {
     text.multiplier.text = `+${now.boostPercent}%`;
     view.bar.value = progressOf(now);
   });
-}
+};

@@ -11,13 +11,7 @@ import { showBar } from './tile.ts';
 const barWidget = (host: Host): void =>
   showFeatureWidget(
     host,
-    {
-      type: 'WATERMARKS_BAR',
-      title: 'watermarks_title',
-      logo: 'WatermarksBar/mark',
-      tile: (me, into) => showBar(me, into, host),
-      open() {},
-    },
+    { type: 'WATERMARKS_BAR', title: 'watermarks_title', logo: 'WatermarksBar/mark', tile: showBar, open() {} },
     mapped(host.get(barModel), (now) => now !== undefined && {}),
   );
 
