@@ -82,6 +82,14 @@ test.each<[string, Way, Loss, number]>([
   expect([net.asked.length, slot.auto, slot.idle, walk.screen.stands(0)]).toEqual([tries, false, loss === 'calledOff', true]);
 });
 
+test('a choice in a game of the machine that the server refuses is told once', async () => {
+  const { net, slot, lost, run } = await open();
+  net.way = refused(422);
+  slot.beside('game', slot.ask({ choice: 0 }));
+  await run(1000);
+  expect(lost).toEqual(['outOfStep']);
+});
+
 test('answers that overtake each other are one spin', async () => {
   const { server, net, walk, slot, run, shown } = await open();
   const held: (() => void)[] = [];
