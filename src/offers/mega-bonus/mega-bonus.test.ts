@@ -211,6 +211,14 @@ test('a paid golden spin that was left unplayed comes first', async () => {
   expect([await played, server.change((player) => megaOf(player).golden)]).toEqual([true, []]);
 });
 
+test('of two equal golden spins of a weekend, both keep what was promised', async () => {
+  const server = newServer((player) => Object.assign(megaOf(player), { golden: [103, 103], promoted: [103, 103] }));
+  await server.ask(TimeBonusServer.process, { bonusTypeId: 'GOLDEN_SPIN' });
+  const [bonus] = server.change((player) => heldBonuses(player, 'GOLDEN_SPIN'));
+  await server.ask(UserBonusServer.collect, { bonusId: bonus!.bonusId, source: undefined });
+  expect(server.change((player) => megaOf(player).promoted)).toEqual([103]);
+});
+
 test('the lower bar tells how near the wheel is', async () => {
   const { session, screen, see } = await startGame(
     [megaBonusModule],
