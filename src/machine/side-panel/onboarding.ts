@@ -15,7 +15,7 @@ const MaskTabSmall = mask('TabSmall', 'maskTabItem');
 const MaskContent = mask('Content', 'maskContent');
 
 const tutorialType = 'MSP_ONBOARDING';
-const common = { fade: 0.9, fadeMs: 300, mascot: 'Right', mascotScale: 0.8, bubbleAt: 'Middle' } as const;
+const common = { fade: 0.9, fadeMs: 300, mascot: 'Right', mascotScale: 0.8 } as const;
 
 type Introduced = 'features' | 'missions';
 const tabNode = (host: Host, panel: Introduced) => host.get(Game).screen.find(tabNodeId(panel));

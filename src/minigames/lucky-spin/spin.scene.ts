@@ -95,7 +95,7 @@ const reel = (tag: SceneTag, i: number): SourceNode =>
 
 const machine = (tag: SceneTag, theme: Theme): SourceNode =>
   container(
-    { id: 'machineBox', size: [680, 560], y: 2, narrow: { x: -36, y: -44, scale: 1.14 }, upright: { y: -286 } },
+    { id: 'machineBox', size: [680, 560], y: 2, narrow: { x: -36, y: -58, scale: 1.06 }, upright: { y: -286 } },
     halo(1000, theme.glow, { alpha: 0.6 }),
     holder('machineImage', { at: 'bottom', y: 8, size: [680, 484] }, sprite(`${tag}/present`, { size: full })),
     clip(
@@ -203,7 +203,7 @@ const spin = (tag: SceneTag, { theme, coin }: (typeof wrappings)[SceneTag]): Sou
         machine(tag, theme),
         holder(
           'titleImage',
-          { at: 'top', y: 0, size: [640, 66], narrow: { y: 10, scale: 1.25 }, upright: { y: 22 } },
+          { at: 'top', y: 0, size: [640, 66], narrow: { y: 14, scale: 1.1 }, upright: { y: 22 } },
           text('', 'title', { id: 'titleTxt', size: full, fontSize: 50 }),
         ),
         column(

@@ -504,7 +504,7 @@ const game = (inRoom: boolean): SourceNode =>
       container(
         { id: 'selected_items', ...hidden, states: whichVault },
         sprite('GlimBoss/closed', { size: full }),
-        text('boss_ours', 'badge', { at: 'bottom', y: 32, size: [132, 32], fontSize: 22, upright: { scale: 1.1 } }),
+        text('boss_ours', 'badge', { at: 'bottom', y: 32, size: [132, 32], fontSize: 22, upright: { at: 'top', y: -31, scale: 1.1 } }),
       ),
       holder('pin_0', { size: [10, 10] }),
     ),
