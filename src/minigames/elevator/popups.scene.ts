@@ -39,12 +39,12 @@ const intro = container(
   container(
     { safe: true },
     container(
-      { x: -300, size: [440, 460], narrow: { x: -250, scale: 0.9 }, upright: { x: 0, y: -220 } },
+      { x: -300, size: [440, 460], narrow: { x: -250, scale: 0.9 }, upright: { x: 0, y: -290, scale: 1.3 } },
       sprite('fx/halo', { y: 190, size: [640, 130], tint: '#1c0210' }), // it stands in its shadow
       holder('introImage', { size: full }, sprite(`${folder}/castle`, { size: full, stretch: 'fit' })),
     ),
     column(
-      { id: 'words', x: 250, size: [600, 'own'], gap: 28, narrow: { x: 210, scale: 0.84 }, upright: { x: 0, y: 290 } },
+      { id: 'words', x: 250, size: [600, 'own'], gap: 28, narrow: { x: 210, scale: 0.84 }, upright: { x: 0, y: 310, scale: 1.12 } },
       text('elevator_title', 'shout', { size: [600, 130], fontSize: 92 }),
       text('elevator_intro', 'body', { size: [520, 'own'], wrap: true, fontSize: 27 }),
       maxCoins(),

@@ -149,8 +149,8 @@ export default [
       uprightScale: 0.96,
       onShelves: true,
       board: { x: -130, y: 62, narrow: { x: -104, scale: 0.73 }, upright: { x: 0, y: 154 } },
-      heading: { x: -130, upright: { x: 0, y: 46 } },
+      heading: { x: -130, narrow: { x: -104 }, upright: { x: 0, y: 46 } },
     },
-    sprite('BonusLobsters/hero', { at: 'bottom right', x: -20, y: -16, size: [150, 150], ...floating(6), upright: { gone: true } }),
+    sprite('BonusLobsters/hero', { at: 'bottom right', x: -30, y: -12, size: [128, 128], ...floating(6), upright: { gone: true } }),
   ),
 ];

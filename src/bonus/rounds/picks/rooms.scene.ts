@@ -51,7 +51,7 @@ const roomsScene = ({ assets, title, left, closed, tint, wall, hasWalledRooms = 
             id: `room_${i}`,
             size: [256, 256],
             ...place,
-            ...(hasWalledRooms && { upright: { ...place.upright, scale: 1.12 } }),
+            ...(hasWalledRooms && { upright: { ...place.upright, scale: 1.18 } }),
             closed: sprite(`${assets}/door`, { size: full }),
             idle: nods(i, 2),
             faces: { open: { picture: `${assets}/room`, sound: `${assets}/unlock`, tint } },

@@ -156,7 +156,7 @@ const player = (seat: number): SourceNode =>
   container(
     {
       id: `player_${seat}`,
-      size: [150, 72],
+      size: [172, 72],
       upright: { size: [134, 118] },
       states: {
         waits: [to({ alpha: 1 }), on('turn', gone)],
