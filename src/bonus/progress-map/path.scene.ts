@@ -45,9 +45,10 @@ const between = (from: number, to: number, part: number) => from + (to - from) *
 
 /** From one step to the next. Upright, the way is longer. */
 const dots = (i: number): SourceNode[] =>
-  [-2, -1, 0, 1, 2].map((dot) => {
-    const isOnlyUpright = Math.abs(dot) === 2;
-    const [part, uprightPart] = [0.5 + dot * 0.14, 0.5 + dot * 0.075];
+  range(9).map((nth) => {
+    const dot = nth - 4;
+    const isOnlyUpright = Math.abs(dot) > 1;
+    const [part, uprightPart] = [0.5 + dot * 0.14, 0.5 + dot * 0.095];
     return sprite(picture('dot-gold'), {
       x: between(roadX(i), roadX(i + 1), part),
       y: between(yOf(i), yOf(i + 1), part),
@@ -140,7 +141,7 @@ export default [
             size: [windowWidth(false), height],
             y: 6,
             narrow: { y: -5, size: [windowWidth(false), tabletHeight] },
-            upright: { size: [windowWidth(true), uprightHeight], y: 16 },
+            upright: { size: [windowWidth(true), uprightHeight], y: 30 },
           },
           mapPicture('hills'),
           list(
@@ -160,8 +161,8 @@ export default [
           ),
           sprite('kit/frame', { size: full, margin: -8 }),
         ),
-        text('progressMap_path', 'title', { at: 'top', y: 20, size: [460, 64], fontSize: 48, upright: { y: 24, size: [460, 80] } }),
-        chooseTitle('progressMap_step', { y: -170, size: [400, 50], narrow: { y: -296 }, upright: { y: -540, size: [460, 60] } }),
+        text('progressMap_path', 'title', { at: 'top', y: 20, size: [460, 64], fontSize: 48, upright: { y: 12, size: [460, 80] } }),
+        chooseTitle('progressMap_step', { y: -158, size: [400, 50], narrow: { y: -296 }, upright: { y: -546, size: [460, 60] } }),
         roundButton('infoBtn', 'info', { at: 'top right', x: -26, y: 18, size: 68, upright: { y: 26 } }),
         captionButton('btn_clans', 'progressMap_members', {
           colour: 'blue',

@@ -53,9 +53,9 @@ const step = (): Svg =>
 
 const cane: Tones = ['#c8f07a', '#5cb848', '#1c6a3c'];
 /** Holds the steps. */
-const bamboo = (joints: number): Svg =>
+const bamboo = (): Svg =>
   solid(
-    Array.from({ length: joints }, (_, i) => ({
+    Array.from({ length: 8 }, (_, i) => ({
       d: box(8, 6 + i * 107, 36, 104, 9),
       c: cane,
       dir: [0, 0, 1, 0] as const,
@@ -64,6 +64,10 @@ const bamboo = (joints: number): Svg =>
     })),
     { line: 8 },
   );
+
+/** Before the foot of a cane. */
+const ripple = (): Svg =>
+  path(oval(60, 18, 56, 14), { fill: '#2c7ea8' }) + line('M6 16A54 13 0 0 0 114 16M30 14A30 7 0 0 0 90 14', '#d8f6ff', 4, { opacity: 0.8 });
 
 // --- nuts on a fir tree --------------------------------------------------------------------------------------------
 
@@ -204,8 +208,8 @@ export default [
     pictures: {
       ...worldOf(602, 'pagoda', 'orange sunset'),
       step: drawing(118, 76, step, { over: 10 }),
-      bamboo: drawing(52, 868, () => bamboo(8), { over: 10, maxScale: 1.5 }),
-      'bamboo-short': drawing(52, 333, () => bamboo(3), { over: 10 }),
+      bamboo: drawing(52, 868, bamboo, { over: 10, maxScale: 1.5 }),
+      ripple: drawing(120, 36, ripple),
       'coin-sun': drawing(150, 150, () => tossed(tones('red'), at(24, 24, 0.4, sun())), { over: 10 }),
       'coin-moon': drawing(150, 150, () => tossed(tones('blue'), moon()), { over: 10 }),
       rabbit: icon('rabbit-face', 250),
