@@ -206,10 +206,11 @@ const preview = scene(
 
 const reward = scene(
   'Scapes/MainScreen/sceneReward.object',
-  column(
-    { size: [96, 84], gap: 0 },
-    holder('skuHolder', { size: [54, 52] }),
-    text('', 'label-small', { id: 'skuTxt', size: [98, 32], fontSize: 28 }),
+  container(
+    { size: [100, 84] },
+    halo(120, '#ffe9a0', { y: -12, alpha: 0.7 }),
+    holder('skuHolder', { at: 'top', size: [92, 58] }),
+    text('', 'label', { id: 'skuTxt', at: 'bottom', size: [100, 32], fontSize: 28 }),
   ),
 );
 const milestoneRewards = scene(
@@ -217,13 +218,13 @@ const milestoneRewards = scene(
   container(
     { id: 'layoutItems', size: [230, 122] },
     card(wood, { edge: 'gold' }),
-    text('scapes_nextPrize', 'caption', { at: 'top', y: 5, size: ['90%', 28], fontSize: 23 }),
+    text('scapes_nextPrize', 'caption', { at: 'top', y: 9, size: ['90%', 26], fontSize: 23 }),
     row({ id: 'MilestoneRewardsHolder', at: 'bottom', y: -4, size: ['own', 84], gap: 6, fit: 0.94 }),
   ),
 );
 
 /** Upright, the room is open like a doll's house: under its roof, between two boards. */
-const [roofEnd, roomEnd] = [344, 548];
+const [roofEnd, roomEnd] = [344, 568];
 const ledge = (at: 'top' | 'bottom') =>
   container({ at, size: ['100%', 10] }, fill('#2b0a3d', { size: full }), fill('#ffcf3f', { size: ['100%', 4] }));
 
