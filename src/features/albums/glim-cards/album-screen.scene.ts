@@ -359,17 +359,17 @@ const setItem = (path: string, theme: Theme, ...more: Child[]) =>
     path,
     button(
       'setBtn',
-      { size: [268, 122], minSize: [256, 122], upright: { size: [161, 122], minSize: [161, 122] } }, // three fill the row
+      { size: [268, 122], minSize: [256, 122], upright: { size: [158, 122], minSize: [158, 122] } }, // three fill the row
       looks({ id: 'chosen', size: full }, { off: card(theme), on: card(golden, { edge: 'gold' }) }),
       halo(110, '#fff3b0', { at: 'left', x: -4, alpha: 0.5 }),
       holder(
         'logoHolder',
-        { at: 'left', x: 14, size: [78, 84], upright: { x: 8, size: [34, 56] } },
+        { at: 'left', x: 14, size: [78, 84], upright: { x: 12, y: 14, size: [36, 54] } },
         sprite('ui/cards', { size: ['84%', '84%'], stretch: 'fit', alpha: 0.8 }),
       ),
       column(
-        { size: full, margin: [100, 8, 14, 10], gap: 4, upright: { margin: [50, 14, 12, 4] } },
-        text('', 'label', { id: 'nameTxt', size: ['100%', 34], align: 'left', fontSize: 26 }),
+        { size: full, margin: [100, 8, 14, 10], gap: 4, upright: { margin: [50, 10, 10, 8] } },
+        text('', 'label', { id: 'nameTxt', size: ['100%', 34], align: 'left', fontSize: 26, upright: { x: -20, size: [134, 34] } }),
         container(
           {
             id: 'setProgress',
@@ -472,7 +472,15 @@ export default [
   setItem(
     'GlimCardsVer2/Album/SetItemClan/sceneGCAlbumSetItem.object',
     { ...ocean, dark: '#0c2c78' },
-    sprite('ui/shield', { id: 'clanPointAnimation', at: 'top left', x: -4, y: -4, size: [40, 40], ...floating(3) }),
+    sprite('ui/shield', {
+      id: 'clanPointAnimation',
+      at: 'top left',
+      x: -4,
+      y: -4,
+      size: [40, 40],
+      upright: { x: -8, y: -10, size: [30, 30] },
+      ...floating(3),
+    }),
   ),
   ...backgrounds,
   info,

@@ -1,7 +1,6 @@
 import {
   area,
   button,
-  column,
   container,
   fill,
   forever,
@@ -295,12 +294,12 @@ const main = scene(
       row({
         id: 'rooms',
         at: 'top left',
-        x: 338,
-        y: 12,
+        x: 352,
+        y: 14,
         size: ['own', 'own'],
         gap: 4,
-        scale: 0.68,
-        narrow: { x: 0, y: 122, scale: 0.7 },
+        scale: 0.62,
+        narrow: { x: 0, y: 128, scale: 0.67 },
         upright: { at: 'bottom', x: 0, y: -260, gap: 12, scale: 1.5 },
       }),
       container(
