@@ -258,7 +258,7 @@ const title = scene(
     ...sky,
     rays(1800, '#c8a8ff', { alpha: 0.5 }),
     container(
-      { size: [1100, 690], fit: 0.96, upright: { size: [690, 1180] } },
+      { size: [1100, 690], fit: 0.96, narrow: { size: [900, 690] }, upright: { size: [690, 1180] } },
       text('wos_title', 'shout', {
         id: 'titleHead',
         at: 'top',
