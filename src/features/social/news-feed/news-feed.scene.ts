@@ -57,7 +57,7 @@ const sheet = (...children: Child[]) =>
     sheetSize,
     sprite('NewsFeed/sheet', { size: full, margin: [6, 16, 6, 4] }),
     container({ margin: [30, 36, 30, 30] }, children),
-    sprite('NewsFeed/pin', { at: 'top', size: [40, 40] }),
+    sprite('NewsFeed/pin', { at: 'top', y: -4, size: [40, 40] }),
   );
 
 const newsItem = sheet(
@@ -119,7 +119,7 @@ const newsItem = sheet(
       x: 30,
       y: -6,
       size: [220, 40],
-      narrow: { x: 8, size: [188, 38] },
+      narrow: { x: 0, size: [200, 40] },
       upright: { at: 'top', x: 0, y: 8, scale: 1.2 },
     },
     sprite('ui/ribbon-purple', { size: full }),
