@@ -46,10 +46,10 @@ const Methods = popup(
       row.look.state = method.selected ? 'on' : 'off';
       row.coins.hidden = !method.hasCoins;
       row.gems.hidden = !method.hasGems;
-      row.coinsAmount.text = method.hasCoins ? short(getBenefitOfSkuAmount(option, SkuId.COINS)) : '';
-      row.gemsAmount.text = method.hasGems ? short(getBenefitOfSkuAmount(option, SkuId.GEMS)) : '';
       return Promise.all([
         followOption(me, option, (now) => {
+          row.coinsAmount.text = method.hasCoins ? short(getBenefitOfSkuAmount(now, SkuId.COINS)) : '';
+          row.gemsAmount.text = method.hasGems ? short(getBenefitOfSkuAmount(now, SkuId.GEMS)) : '';
           row.price.text = method.id === 'GLIM_BUCKS' ? price(now.optionalPrices.GLIM_BUCKS ?? 0) : priceOf(me, now);
         }),
         bindImage(me, { assetId, assetName: `${name}_icon` }, row.icon),
