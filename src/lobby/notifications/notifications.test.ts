@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import type { SceneNode } from '../../engine/nodes/node.ts';
 import { holdNotices } from '../../framework/screen/hold-notices.ts';
 import { placeOf } from '../../framework/screen/place.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
@@ -10,6 +11,7 @@ import {
   type InGameNotificationData,
   type NotificationResult,
   notificationsContainer,
+  notificationsLine,
   notificationsQueue,
 } from './api.ts';
 import { inGameNotifications } from './module.ts';
@@ -78,6 +80,21 @@ test.each([
   await pass(8000);
   expect([told, await Promise.all(results)]).toEqual([seen, ['SHOWN', 'SHOWN']]);
   vi.useRealTimers();
+});
+
+test('the line on the upper bar is out of sight while something is open below that', async () => {
+  const { session } = await start();
+  let line: SceneNode | undefined;
+  void addToQueueAndWait(session, {
+    containerId: notificationsLine,
+    pluggableViewFactory: (host, into) => ((line = into), host.next(new Signal<NotificationResult>())),
+  });
+  await expect.poll(() => line?.visible).toBe(true);
+  const popup = session.child();
+  await open['a popup'](popup);
+  expect(line!.visible).toBe(false);
+  popup.end();
+  expect(line!.visible).toBe(true);
 });
 
 test('one that is cut short counts as shown, and a broken one does not hold up the next', async () => {
