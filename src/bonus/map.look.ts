@@ -16,7 +16,7 @@ import {
   wait,
 } from '../engine/scenes/source.ts';
 import { captionButton } from '../framework/look/buttons.ts';
-import { halo, rays } from '../framework/look/parts.ts';
+import { halo, rays, veil } from '../framework/look/parts.ts';
 import { card, type Theme } from '../framework/look/theme.ts';
 
 export const picture = (name: string) => `ProgressMapsModule/${name}`;
@@ -50,7 +50,7 @@ export const plate = (theme: Theme, caption: string, id: string, fontSize: numbe
   container(
     { size: [260, 76] },
     card(theme, { size: full, edge: 'gold' }),
-    text(caption, 'caption', { at: 'top', y: 6, size: [236, 26], fontSize: 22 }),
+    text(caption, 'caption', { at: 'top', y: 8, size: [236, 26], fontSize: 22 }),
     text('', 'amount', { id, at: 'bottom', y: -5, size: [236, 42], fontSize }),
   );
 
@@ -88,7 +88,7 @@ export const confirmation = (theme: Theme, yes: string, no: string, hero?: Sourc
       },
     },
     area('confirmationGround', { size: [4000, 4000] }),
-    halo(900, '#0a0220', { alpha: 0.8 }),
+    veil,
     card(theme, { size: full, edge: 'gold' }),
     ...(hero ? [container({ at: 'top', y: -122, size: [150, 150] }, hero)] : []),
     text('', 'title', { id: 'confirmationTxt', at: 'top', y: 34, size: [460, 90], wrap: true, fontSize: 38 }),

@@ -193,8 +193,8 @@ const buildingMap = ({ folder, theme, ground, words }: Buildings, onGround: read
           mapGround(ground),
           onGround,
         ),
-        text(words, 'title', { at: 'top', y: 20, size: [420, 60], fontSize: 48, upright: { y: 38, size: [560, 70] } }),
-        chooseTitle('progressMap_choose', { y: -198, size: [360, 50], narrow: { y: -306 }, upright: { y: -430, size: [420, 56] } }),
+        text(words, 'title', { at: 'top', y: 6, size: [420, 60], fontSize: 48, narrow: { y: 20 }, upright: { y: 38, size: [560, 70] } }),
+        chooseTitle('progressMap_choose', { y: -234, size: [360, 50], narrow: { y: -306 }, upright: { y: -430, size: [420, 56] } }),
         roundButton('infoBtn', 'info', { at: 'top right', x: -26, y: 18, size: 68, upright: { y: 26 } }),
         captionButton('btn_backToGame', 'progressMap_back', {
           at: 'bottom right',
@@ -223,7 +223,7 @@ const barns = { folder: 'progressMap_0', theme: themes.jungle, ground: 'farm', w
 export default [
   buildingMap(
     boats,
-    [groups.map(boat), guard('guard', { y: -100, narrow: { y: -124, scale: 1.3 }, upright: { y: 0, scale: 1.2 } })],
+    [groups.map(boat), guard('guard', { y: -56, narrow: { y: -96, scale: 1.3 }, upright: { y: 0, scale: 1.2 } })],
     container(
       { at: 'top left', x: 60, y: 2, size: [260, 76], upright: { at: 'top', x: 0, y: 114 } },
       plate(boats.theme, 'progressMap_averageBet', '_txt_averageBet', 32),

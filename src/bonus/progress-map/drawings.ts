@@ -25,8 +25,8 @@ function bay(width: number, height: number): Svg {
     return line(`M${x} ${y}q9 -10 18 0t18 0`, '#e0fff8', 4, { opacity: 0.45 });
   });
   const shore = `M0 0H${width}V${height * 0.2}Q${width * 0.75} ${height * 0.3} ${width / 2} ${height * 0.24}T0 ${height * 0.2}z`;
-  const [broad, length] = height > width ? [116, height * 0.45] : [160, height * 0.3];
-  const [left, top] = [(width - broad) / 2, height * (height > width ? 0.14 : 0.16)];
+  const [broad, length] = height > width ? [116, height * 0.45] : [112, height * 0.41];
+  const [left, top] = [(width - broad) / 2, height * (height > width ? 0.14 : 0.125)];
   const planks = each(Math.floor(length / 22), (i) => path(box(left, top + i * 22, broad, 20, 4), { fill: lin(['#f0bc80', '#b87840']) }));
   const posts = [left - 7, left + broad - 9].flatMap((x) =>
     [0.5, 1].map((part) => path(box(x, top + length * part - 30, 16, 40, 7), { fill: lin(['#c08048', '#6a3c1c']) })),
