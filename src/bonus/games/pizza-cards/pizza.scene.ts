@@ -78,7 +78,7 @@ const end = (kind: '' | '_deluxe', page: string): SourceNode =>
 
 /** The pizza that can be bought, small. */
 const purchaseWheel = container(
-  { size: [600, 600], x: -270, y: 52, scale: 0.9, narrow: { x: -225, scale: 0.75 }, upright: { x: 0, y: -208, scale: 1.04 } },
+  { size: [600, 600], x: -270, y: 52, scale: 0.9, narrow: { x: -225, scale: 0.75 }, upright: { x: 0, y: -102, scale: 1.05 } },
   sprite(`${assets}/disc`, { size: full }),
   range(10).map((i) => container({ angle: 36 * i }, text('', 'label', { id: `deluxe_txt_${i}`, y: -218, size: [110, 64], fontSize: 54 }))),
   sprite(`${assets}/rim`, { size: full }),
@@ -219,18 +219,18 @@ export default scene(
     end('_deluxe', 'endDelux_popup'),
     shownBy(
       'delux_popup',
-      '#2a1402',
-      '#ffd84a',
-      { id: 'offer', size: full, fit: 1, safe: true },
-      text('pizza_deluxe', 'shout', { y: -290, size: [700, 100], fontSize: 76, upright: { y: -570, size: [660, 100] } }),
+      '#5a0a14',
+      '#ffb04a',
+      { id: 'offer', size: full, fit: 1, safe: true, upright: { size: [720, 1520] } },
+      text('pizza_deluxe', 'shout', { y: -290, size: [700, 100], fontSize: 76, upright: { y: -610, scale: 1.2, size: [560, 100] } }),
       purchaseWheel,
       container(
-        { x: 270, y: -60, size: [300, 190], narrow: { x: 235 }, upright: { x: -90, y: 310 } },
+        { x: 270, y: -60, size: [300, 190], narrow: { x: 235 }, upright: { x: 0, y: 398 } },
         sprite(`${assets}/cook`, { y: 30, size: [290, 290] }), // behind the button, as behind a counter
         sprite(`${assets}/crown`, { y: -106, size: [120, 120], angle: 8 }),
       ),
       container(
-        { x: 270, y: 140, size: [320, 96], narrow: { x: 235 }, upright: { x: 0, y: 505, scale: 1.5 } },
+        { x: 270, y: 140, size: [320, 96], narrow: { x: 235 }, upright: { x: 0, y: 593, scale: 1.5 } },
         captionButton('btn_buyDeluxe', '', { size: [320, 96], textId: 'purchase_buy_btn', touchable: false }),
         looks(
           { id: 'purchase_btn_type', x: -190, size: [68, 68] },
@@ -244,9 +244,9 @@ export default scene(
         wrap: true,
         fontSize: 29,
         narrow: { x: 235 },
-        upright: { x: 204, y: 310, size: [250, 130], scale: 1.15 },
+        upright: { x: 0, y: -498, scale: 1.4 },
       }),
-      container({ id: 'ExtraBenefitsBoxContainer', x: 270, y: 310, size: [300, 70], narrow: { x: 235 }, upright: { x: 0, y: 600 } }),
+      container({ id: 'ExtraBenefitsBoxContainer', x: 270, y: 310, size: [300, 70], narrow: { x: 235 }, upright: { x: 0, y: 712 } }),
       closeButton('btn_closeDeluxe', { x: -16, y: 16, size: 66, touchable: false }),
     ),
     shownBy(
