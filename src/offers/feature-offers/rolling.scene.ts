@@ -75,7 +75,7 @@ const popup = container(
   train,
   container(
     // At the right as far as the third pair reaches, or half an arrow would stand at the edge.
-    { id: 'content', margin: [18, 62, 38, 22], upright: { margin: [18, 62, 18, 80] } },
+    { id: 'content', margin: [18, 62, 40, 22], upright: { margin: [18, 62, 18, 80] } },
     list('scrollContainer', { size: full, flow: 'right', gap: 6, padding: 12, upright: { flow: 'down' } }),
   ),
   themedRibbon(theme, 'featureOffer_rolling', { at: 'top', y: -44, size: [620, 90], upright: { size: [470, 84], x: 40 } }),
@@ -145,7 +145,6 @@ const place = container(
     {
       id: 'arrowContainer',
       at: 'right',
-      x: -2,
       size: [64, 64],
       upright: { gone: true },
       state: 'point',

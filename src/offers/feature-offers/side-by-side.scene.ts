@@ -56,8 +56,9 @@ const popup = ({ theme, title, hero, options }: Look) =>
     timerChip({
       at: options === 2 ? 'bottom left' : 'top right',
       x: options === 2 ? 46 : -64,
-      y: options === 2 ? -26 : 13,
-      upright: { at: 'top', x: 60, y: 56 },
+      y: options === 2 ? -26 : 9,
+      scale: options === 2 ? 1 : 0.88, // above what the best option is called
+      upright: { at: 'top', x: 60, y: 56, scale: 1 },
     }),
     row({ id: 'stampProgressionHolder', at: 'bottom right', x: -20, y: 28 }),
     closeButton('btn_x', { x: 18, y: -20 }),

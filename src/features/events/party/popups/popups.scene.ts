@@ -148,7 +148,7 @@ export default [
 
   partyPopup(
     'VuzuRorOvaze/EndOfSeasonOffer/sceneEndOfSeasonOffer@.object',
-    { size: [880, 600], tall: [640, 920], title: 'party_lastDance', theme: disco, close: 'cancelBtn' },
+    { size: [880, 600], tall: [640, 790], title: 'party_lastDance', theme: disco, close: 'cancelBtn' },
     container(
       {
         id: 'endOfSeasonOffer',
