@@ -2,7 +2,7 @@ import type { Tones } from '../../../../assets/draw/colours.ts';
 import { noto } from '../../../../assets/draw/noto.ts';
 import { box, oval } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
-import { at, each, line, path, type Svg } from '../../../../assets/draw/svg.ts';
+import { at, each, lin, line, path, type Svg } from '../../../../assets/draw/svg.ts';
 import { symbols } from '../../../../assets/draw/symbols.ts';
 import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
@@ -30,6 +30,13 @@ const rails = (): Svg =>
   each(22, (i) => path(box(6 + i * 39, 22, 20, 34, 4), { fill: '#6a3c20' })) +
   path(box(0, 14, 850, 9, 3), { fill: '#c8d0e0' }) +
   path(box(0, 22, 850, 4, 2), { fill: '#5a6480' });
+/** Near ground on which the rails lie, down to the lower edge of any screen. */
+const bank = (): Svg =>
+  path('M0 12Q110 0 230 7T440 9T660 5T850 12V280H0z', { fill: lin(['#c8703c', ['#9c4c2c', 0.2], ['#6c3020', 0.6], '#4a1e1a']) }) +
+  each(14, (i) => {
+    const [x, y] = [30 + i * 61, 62 + ((i * 67) % 180)];
+    return path(oval(x, y, 10 + (i % 3) * 5, 3 + (i % 3)), { fill: i % 2 ? '#e08a50' : '#3c1614', opacity: 0.3 });
+  });
 
 const tower = (): Svg =>
   solid(
@@ -146,6 +153,7 @@ export default [
       wagon: drawing(200, 172, wagon, { over: 16 }),
       engine: icon('locomotive', 290),
       rails: drawing(850, 60, rails, { over: 2 }),
+      bank: drawing(850, 280, bank, { maxScale: 1.5 }),
     },
     songs: { music: songIn('canyon', 709, 128) },
     sounds: {
