@@ -112,8 +112,15 @@ const regular = container(
       upright: { x: 0, y: -500, size: [560, 110] },
     }),
     column(
-      { x: 330, y: 100, gap: 24, size: [420, 'own'], narrow: { x: 304, y: 86, scale: 0.78 }, upright: { x: 0, y: 452, scale: 1.15 } },
-      wonText({}),
+      {
+        x: 330,
+        y: 100,
+        gap: 24,
+        size: [420, 'own'],
+        narrow: { x: 304, y: 86, scale: 0.78 },
+        upright: { x: 0, y: 519, gap: 60, scale: 1.15 }, // the amount between the legs, the button below their feet
+      },
+      wonText({ upright: { size: [300, 90] } }),
       playButton({}),
     ),
   ),
