@@ -50,7 +50,7 @@ const dieFaces = (i: number) => [
   sprite(`${assets}/die-${i}`, { id: 'pip', size: full }),
   sprite(`${assets}/die-star`, { id: 'star', size: full, hidden: true }),
 ];
-const places = [[-330, 20], [-170, -64], [0, 30], [170, -64], [330, 20]] as const; // prettier-ignore
+const places = [[-330, 64], [-165, -64], [0, 64], [165, -64], [330, 64]] as const; // prettier-ignore
 const uprightPlaces = [[-180, -190], [180, -190], [0, 0], [-180, 190], [180, 190]] as const; // prettier-ignore
 const die = (i: number): SourceNode =>
   container(

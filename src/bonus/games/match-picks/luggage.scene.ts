@@ -261,7 +261,7 @@ const board = scene(
         hint: 'match_luggage_start',
         asReward: container(
           {},
-          rewardBurst({ x: 212, y: -336, size: [150, 150], ...floating(5), upright: { x: 163, y: -593 } }),
+          rewardBurst({ x: 140, y: -346, size: [150, 150], ...floating(5), upright: { x: 163, y: -593 } }),
           text('match_luggage_start_reward', 'label', { size: full, fontSize: 30 }),
         ),
         ground: '#3a1270',

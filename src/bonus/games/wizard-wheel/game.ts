@@ -62,6 +62,7 @@ export default miniGame({
       /** All cards are seen, change places, and lie on their faces. */
       buildStartAnimation: ({ data, totalWin, picksLeft }, actions) => [
         show(data, totalWin, actions),
+        actions.text('txt_picks', picksLeft),
         actions.set('phase', 'cards'),
         actions.sound('sound_bg'),
         actions.play('game', 'show'),

@@ -106,7 +106,7 @@ export default [
         stats({ at: 'top right', x: -2, y: 76, size: [236, 184], upright: { at: 'top right', y: 360, x: -36, size: [230, 190] } }),
         board,
         box,
-        chipStack({ at: 'bottom', x: -84, y: -14, upright: { at: 'bottom left', x: 26, y: -26 } }),
+        chipStack({ at: 'bottom', x: -100, y: -22, upright: { at: 'bottom left', x: 26, y: -26 } }),
         playButtons({ at: 'bottom right', x: -34, y: -18, upright: { x: -26, y: -34 } }),
       ),
       tableTop({
