@@ -28,7 +28,7 @@ const Container = sceneView('Notification/sceneContainer.object', places);
 const MachineContainer = sceneView('Notification/sceneMachineContainer.object', places);
 
 /** Upright: units from the upper edge to the room between a machine's jackpots and its hero, and to the sky of one that has none. */
-const [belowJackpots, belowBar] = [218, 136];
+const [belowJackpots, belowBar] = [228, 136];
 async function machinePlaces(host: Host) {
   const view = await build(host, MachineContainer);
   const hasJackpots = host.get(Screen).main.view.find('jackpot') !== undefined;
