@@ -49,13 +49,15 @@ test('on a page of the web the game fills the screen if the player likes', async
   const player = await open('web.html?edition=guest');
   await player.tap('//menuBtn');
   await player.tap('//itemBtn[.//captionTxt[@text = "SETTINGS"]]');
-  const seen: boolean[] = [];
-  for (const isFull of [true, false]) {
-    await player.tap('//settingFieldTxt[@text = "Full screen"]/../..//CheckBoxDefault');
+  const row = '//settingFieldTxt[@text = "Full screen"]/../..';
+  for (const [isFull, text] of [
+    [true, 'ON'],
+    [false, 'OFF'],
+  ] as const) {
+    await player.tap(`${row}//CheckBoxDefault`);
     await expect.poll(() => page.evaluate(() => document.fullscreenElement !== null)).toBe(isFull);
-    seen.push(await player.sees(`//settingFieldTxt[@text = "Full screen"]/../..//*[@text = "${isFull ? 'ON' : 'OFF'}"]`));
+    await player.see(`${row}//*[@text = "${text}"]`); // the browser tells the game of it only after the change
   }
-  expect(seen).toEqual([true, true]);
 });
 
 /** Takes away what browsers have learnt since the oldest that the game is built for, as far as somebody might use it. */
