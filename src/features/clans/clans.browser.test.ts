@@ -78,11 +78,11 @@ test('two players found a clan, invite, talk, trade, fill a chest and win a tour
   await giveCards();
   await giveCards(); // the same ones, so that she can spare them
 
-  /** The lobby itself has something to collect, too: `prize` stands beside the right button. */
+  /** The lobby itself has something to collect, too, which can still be touched while the popup with the prize opens. */
   const collect = async (player: Player, id: number, prize: string) => {
     await player.see(prize);
     const { balance } = await control.status(id);
-    await player.tap('//collectBtn');
+    await player.until('to collect', async () => !(await player.sees(prize)) || (await player.touch('//collectBtn'), false));
     await player.until('to be paid', async () => (await control.status(id)).balance > balance);
   };
 
