@@ -50,8 +50,8 @@ interface ContentPlace {
   readonly container: SceneNode;
   readonly message: Pick<UserMessage, 'assetId'>;
   readonly sizeMode: 'Fit';
-  /** On upright screens too. */
-  readonly isHigh?: boolean;
+  /** It fills a page, not a tile. */
+  readonly isPage?: boolean;
   readonly onAction: () => void;
 }
 /** Answered by the in-app messages. */

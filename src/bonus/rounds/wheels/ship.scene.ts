@@ -10,7 +10,14 @@ import { sectorWheel } from './wheel.look.ts';
 
 const assets = 'RoundShip';
 const kinds = ['wild', 'field', 'spins', 'picks'];
-const places = cellsOf({ count: bottles, columns: 4, apart: [164, 160], upright: { columns: 3, apart: [150, 150] }, shifted: true });
+const places = cellsOf({
+  count: bottles,
+  columns: 4,
+  apart: [164, 160],
+  upright: { columns: 3, apart: [150, 150] },
+  narrow: { columns: 3, apart: [158, 148] },
+  shifted: true,
+});
 
 const box = (i: number): SourceNode =>
   container(
@@ -18,8 +25,7 @@ const box = (i: number): SourceNode =>
       id: `box_${i}`,
       size: [260, 108],
       y: (i - 1.5) * 118,
-      narrow: { y: (i - 1.5) * 150, scale: 1.2 },
-      upright: { x: (i % 2 ? 1 : -1) * 164, y: i < 2 ? -58 : 58 },
+      upright: { x: (i % 2 ? 1 : -1) * 135, y: i < 2 ? -59 : 59 },
       states: { more: [sound('coins'), to({ scale: 1.14, brightness: 1.3 }, 130), to({ scale: 1, brightness: 1 }, 300, 'spring')] },
     },
     sprite(`ui/panel-${['purple', 'teal', 'blue', 'pink'][i]}`, { size: full }),
@@ -66,23 +72,31 @@ export default scene(
     },
     soundState('sound_item', `${assets}/cork`),
     heading('round_ship', {
-      x: -160,
+      x: -176,
       y: 8,
       size: [760, 74],
       fontSize: 56,
-      narrow: { x: -150, y: 8, size: [720, 74], scale: 1.34 },
+      narrow: { x: -230, y: 8, size: [720, 74], scale: 1.34 },
       upright: { x: 0, y: 64, size: [680, 90] },
     }),
     container(
-      { id: 'boxes', x: 474, y: 30, size: [260, 470], narrow: { x: 466, y: 60, scale: 1.25 }, upright: { x: 0, y: 430, size: [600, 240] } },
+      {
+        id: 'boxes',
+        x: 372,
+        y: 40,
+        size: [260, 470],
+        scale: 1.24,
+        narrow: { x: 430, y: 60, scale: 1.5 },
+        upright: { x: 0, y: 464, size: [530, 230] },
+      },
       [0, 1, 2, 3].map(box),
     ),
     container(
       {
         id: 'stage_parts',
-        x: -160,
+        x: -176,
         y: 40,
-        narrow: { x: -150, y: 60, scale: 1.3 },
+        narrow: { x: -230, y: 60, scale: 1.3 },
         upright: { x: 0, y: -110 },
         states: {
           wheel: [
@@ -92,7 +106,7 @@ export default scene(
         },
       },
       container(
-        { id: 'bottles', narrow: { scale: 1.28 }, upright: { scale: 1.36 } },
+        { id: 'bottles', scale: 1.08, narrow: { scale: 1.03 }, upright: { y: -16, scale: 1.36 } },
         places.map((place, i) =>
           closedThing({
             id: `item_${i}`,

@@ -95,7 +95,7 @@ const striker = container(
     y: -30,
     size: [300, 540],
     scale: 0.96,
-    upright: { y: -200, scale: 1.16 },
+    upright: { x: 162, y: -260, scale: 1.28 },
     state: 'still',
     states: { still: [visible('sparks', false), visible('stars', false)], struck: visible('sparks'), won: visible('stars') },
   },
@@ -118,7 +118,7 @@ const striker = container(
 );
 
 const striking = container(
-  { id: 'hero', at: 'bottom left', x: 70, y: -10, size: [330, 330], upright: { at: 'bottom left', x: -34, y: -74, scale: 0.78 } },
+  { id: 'hero', at: 'bottom left', x: 70, y: -10, size: [330, 330], upright: { x: -5, y: -143, scale: 0.95 } },
   halo(380, fair.glow, { alpha: 0.45 }),
   sprite('kit/disc', { id: 'shadow', at: 'bottom', y: -34, size: [210, 34], tint: '#2a0828', alpha: 0.4 }),
   container(
@@ -148,6 +148,7 @@ const striking = container(
 
 /** Before the balloon of a narrow landscape, not beside it. */
 const onTheGround = { y: 34, size: [350, 116] } as const;
+const belowTheTower = { scale: 1.24, y: -24 } as const;
 const side = container(
   {
     id: 'phase',
@@ -169,9 +170,9 @@ const side = container(
   },
   confetti({ id: 'confetti', hidden: true, y: 200 }), // behind the numbers
   container(
-    { upright: { at: 'top', flow: 'right', gap: 20, size: ['own', 104] } },
+    { upright: { at: 'top left', x: 6, y: 130, flow: 'down', gap: 24, size: ['own', 'own'] } },
     container(
-      { at: 'top', y: 20, size: [330, 130], upright: { at: 'middle', y: 0, size: [310, 104] } },
+      { at: 'top', y: 20, size: [330, 130], upright: { at: 'middle', y: 0, size: [310, 130] } },
       card(fair, { edge: 'gold' }),
       text('hit_base', 'label-small', { at: 'top', y: 12, size: ['90%', 28], fontSize: 23 }),
       row(
@@ -181,15 +182,15 @@ const side = container(
       ),
     ),
     container(
-      { id: 'winBox', y: 10, size: [330, 150], hidden: true, upright: { y: 0, size: [330, 104] } },
+      { id: 'winBox', y: 10, size: [330, 150], hidden: true, upright: { y: 0, size: [310, 150] } },
       rays(460, '#ffe070', { alpha: 0.6 }),
       card(golden, { edge: 'gold' }),
       text('hit_win', 'label', { at: 'top', y: 10, size: ['90%', 34], fontSize: 28 }),
-      text('', 'label', { id: 'winTxt', at: 'bottom', y: -26, size: ['90%', 56], fontSize: 46, upright: { y: -8 } }),
+      text('', 'label', { id: 'winTxt', at: 'bottom', y: -26, size: ['90%', 56], fontSize: 46 }),
     ),
   ),
-  captionButton('hitBtn', 'hit_go', { colour: 'red', at: 'bottom', y: -20, size: [280, 110], fontSize: 56, narrow: onTheGround }),
-  captionButton('collectBtn', 'arena_collect', { at: 'bottom', y: -20, size: [280, 96], hidden: true, narrow: onTheGround }),
+  captionButton('hitBtn', 'hit_go', { colour: 'red', at: 'bottom', y: -20, size: [280, 110], fontSize: 56, narrow: onTheGround, upright: belowTheTower }),
+  captionButton('collectBtn', 'arena_collect', { at: 'bottom', y: -20, size: [280, 96], hidden: true, narrow: onTheGround, upright: belowTheTower }),
 );
 
 const game = page(
@@ -213,7 +214,7 @@ const game = page(
     ),
     striker,
     striking,
-    text('', 'amount', { id: 'baseValueTxt', at: 'bottom', x: 10, y: -19, size: [112, 36], fontSize: 32, upright: { y: -176 } }),
+    text('', 'amount', { id: 'baseValueTxt', at: 'bottom', x: 10, y: -19, size: [112, 36], fontSize: 32, upright: { x: 162, y: -207, scale: 1.2 } }),
     side,
   ),
 );

@@ -16,16 +16,16 @@ const parts = {
   action: button('contentBtn'),
 };
 const Content = sceneView('InApps/sceneInAppContent.object', parts);
-const HighContent = sceneView('InApps/sceneInAppHighContent.object', parts);
+const PageContent = sceneView('InApps/sceneInAppPageContent.object', parts);
 
 /** Shows the dynamic content of a message for as long as its container lives. */
 export const serveContent = (session: Host) =>
   answer(TileMessages, {
-    async loadContent(_, { container, message, isHigh, onAction }) {
+    async loadContent(_, { container, message, isPage, onAction }) {
       const host = session.within(container.life);
       const asset = await optionalAsset(host, message.assetId);
       if (!asset) return false;
-      const view = await build(host, isHigh ? HighContent : Content, container);
+      const view = await build(host, isPage ? PageContent : Content, container);
       for (const name of ['background', 'image'] as const) view[name].picture = asset.media(name) ?? '';
       for (const name of ['title', 'line', 'body', 'caption'] as const) {
         const text = asset.text(name);

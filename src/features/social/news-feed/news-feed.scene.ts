@@ -74,7 +74,7 @@ const newsItem = sheet(
       content: container(
         {},
         card(themes.royal, { edge: 'gold', margin: [0, 0, 0, 14] }, clip({ margin: 8 }, rays(1100, themes.royal.glow, { alpha: 0.3 }))),
-        container({ y: -7, size: ['44%', '96%'], upright: { size: ['100%', '96%'] } }, holder('contentHolder', { margin: 10 })),
+        container({ y: -7, size: ['100%', '96%'] }, holder('contentHolder', { margin: 10 })),
       ),
       video: container({}, holder('frame'), button('playBtn', { size: [130, 130] }, sprite('NewsFeed/play', { size: full }))),
     },

@@ -163,7 +163,7 @@ const NewsFeedPopup = popup(
           container: row.content,
           message,
           sizeMode: 'Fit',
-          isHigh: true,
+          isPage: true,
           onAction: () => void me.start(async () => itemClicked()),
         });
       } else if (kind !== 'video') (hasWords ? row.picture : row.poster).picture = message.url;
