@@ -44,7 +44,16 @@ import {
 import type { EntryPoint } from './paths.ts';
 import { PinLights } from './pin-lights.ts';
 import type { Pin } from './server.ts';
-import { type Background, scale } from './theme.ts';
+import { type Background, scale, uprightOfferHeight } from './theme.ts';
+
+/** On an upright screen the board stands so high above the room's lower edge, and is so high with its roof. */
+const [boardBottom, boardHeight] = [133, 760];
+/** As large as the room above an offer allows. */
+function aboveOffer(roomHeight: number) {
+  const free = roomHeight - uprightOfferHeight - 24;
+  const scale = Math.min(1, free / boardHeight);
+  return { x: 0, y: free - roomHeight / 2 - scale * (roomHeight / 2 - boardBottom), scale };
+}
 
 const socketIds = [0, 1, 2, 3, 4] as const;
 const half = ['RegularBoard', 'RegularBoardV2', 'DeluxeBoard', 'DeluxeBoardV2'] as const;
@@ -561,7 +570,7 @@ export class PachinkoBoard {
   async makeRoom(host: Host): Promise<void> {
     const { aside, sides } = this.view;
     const game = host.get(Game);
-    const away = () => (game.screen.width > game.screen.height ? { x: -320, y: 0, scale: 0.88 } : { x: 0, y: -276, scale: 0.62 });
+    const away = () => (game.screen.width > game.screen.height ? { x: -320, y: 0, scale: 0.88 } : aboveOffer(aside.height));
     sides.state = 'hidden';
     host.on(game.resized, () => void Object.assign(aside, away()));
     host.own(() => {

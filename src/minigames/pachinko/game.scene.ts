@@ -27,7 +27,7 @@ import { captionButton, roundButton } from '../../framework/look/buttons.ts';
 import { floating, halo, rays, withIcon } from '../../framework/look/parts.ts';
 import { card } from '../../framework/look/theme.ts';
 import { bucketTypes } from './api.ts';
-import { backgrounds, scale, socketPlaces, wood } from './theme.ts';
+import { backgrounds, room, scale, socketPlaces, wood } from './theme.ts';
 
 const pachinko = (name: string, look: Look = {}) => sprite(`Pachinko/${name}`, look);
 const showing = (states: Readonly<Record<string, SourceNode | undefined>>): Record<string, SourceNode> =>
@@ -353,13 +353,7 @@ const game = scene(
       },
       holder('bgHolder'),
     ),
-    container(
-      { size: [1250, 712], fit: 1, narrow: { fit: 0.97 }, upright: { safe: 'bars', size: [712, '94%'], minSize: [712, 1250] } },
-      sides,
-      cabinet,
-      welcome,
-      captionButton('skipBtn', 'pachinko_skip', { colour: 'blue', y: 214, size: [170, 72] }),
-    ),
+    container(room, sides, cabinet, welcome, captionButton('skipBtn', 'pachinko_skip', { colour: 'blue', y: 214, size: [170, 72] })),
     container(
       { id: 'bgSounds', size: [0, 0], states: { ShowBgSound: plays(0), ShowBgSoundV2: plays(1) } },
       heard.map((media, i) => speaker(`music${i}`, media, { loop: true, category: 'music' })),

@@ -1,5 +1,6 @@
 /** Measures and looks that scenes and code share. */
 
+import type { Look } from '../../engine/scenes/source.ts';
 import type { Theme } from '../../framework/look/theme.ts';
 
 export const assets = 'Pachinko';
@@ -9,6 +10,15 @@ export const scale = 5.6;
 /** Of the sockets, in the server's units. */
 export const socketPlaces = [-40, -20, 0, 20, 40] as const;
 export const [socketHeight, bucketHeight] = [-47, 49];
+
+/** What the board stands in, and the offer beside or below it. */
+export const room: Look = {
+  size: [1250, 712],
+  fit: 1,
+  narrow: { fit: 0.97 },
+  upright: { safe: 'bars', size: [712, '94%'], minSize: [712, 1250] },
+};
+export const uprightOfferHeight = 600;
 
 export const backgrounds = ['Regular', 'Deluxe', 'RegularV2', 'DeluxeV2'] as const;
 /** The second ones are those of the hot board. */
