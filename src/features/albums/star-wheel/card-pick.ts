@@ -44,8 +44,8 @@ export const PickCard = sceneView('Collectibles/SmallCard/sceneCraftingSelection
   count: label('CountTxt'),
   minus: button('MinusBtn'),
   plus: button('PlusBtn'),
-  picked: holder('duplicate'),
-  pickedText: label('SendNumber'),
+  spares: holder('duplicate'),
+  sparesText: label('SendNumber'),
   aceIndication: holder('aceIndication'),
   multiplier: label('multiplierTxt'),
   goldIndication: holder('goldIndication'),
@@ -60,9 +60,9 @@ function updateCraftButtons(view: ViewOf<typeof PickCard>, { selectedCardCount, 
   view.minus.enabled = selectedCardCount > 0;
   view.plus.enabled = view.card.enabled = left > 0;
   view.dimming.visible = beginCardCount === 0; // one that is picked whole stays as bright as the others
-  view.count.text = String(left);
-  view.picked.visible = selectedCardCount > 0;
-  view.pickedText.text = String(selectedCardCount);
+  view.count.text = String(selectedCardCount);
+  view.spares.visible = left > 0;
+  view.sparesText.text = String(left);
 }
 
 function updateCardType(view: ViewOf<typeof PickCard>, { cardModel: { type }, multiplierText, hasGoldIndication }: CardPick): void {
