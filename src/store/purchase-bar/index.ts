@@ -2,12 +2,13 @@ import type { SceneNode } from '../../engine/nodes/node.ts';
 import { feature } from '../../framework/feature.ts';
 import { interrupt } from '../../framework/screen/interrupt.ts';
 import { milestoneParts, type RewardLook, showTimer, timerParts, trackOf } from '../../framework/views/kit-views.ts';
-import { build, button, label, list, sceneView } from '../../framework/views/view.ts';
+import { build, button, label, list, optional, sceneView } from '../../framework/views/view.ts';
 import { dynamicAssets } from '../../runtime/assets/dynamic-assets.ts';
 import { answer } from '../../runtime/bus.ts';
 import { at } from '../../runtime/clock.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
+import { Signal } from '../../runtime/signal.ts';
 import { words } from '../../runtime/words.ts';
 import { getMilestonesForType, isTimeLimited, progressOf, ZERO_MILESTONE } from '../dash-points/api.ts';
 import { iconsOf } from '../rewards/icons.ts';
@@ -20,12 +21,9 @@ const log = logger('PurchaseBar', Category.FEATURE);
 
 const assetId = 'purchase_bar';
 
-const Panel = sceneView('PurchaseBar/scenePreviewPanel.object', {
-  ...timerParts,
-  progress: label('progressTxt'),
-  track: list('track'),
-  close: button('btnClosePanel'),
-});
+const panelParts = { ...timerParts, progress: label('progressTxt'), track: list('track'), close: optional(button('btnClosePanel')) };
+const Panel = sceneView('PurchaseBar/scenePanel.object', panelParts);
+const LastingPanel = sceneView('PurchaseBar/scenePreviewPanel.object', panelParts);
 const Milestone = sceneView('PurchaseBar/sceneMilestone.object', milestoneParts);
 
 async function showPanel(host: Host, { container, isLasting = false }: { container: SceneNode; isLasting?: boolean }): Promise<void> {
@@ -38,8 +36,7 @@ async function showPanel(host: Host, { container, isLasting = false }: { contain
       if (first) faces.set(pointsNeeded, { icon: (await iconsOf(host, first))[0]!, caption: rewardCaption(host, first, undefined, true) });
     }),
   );
-  const view = await build(host, Panel, container);
-  view.close.visible = !isLasting;
+  const view = await build(host, isLasting ? LastingPanel : Panel, container);
   const track = trackOf(host, view.track, Milestone);
   let { endsAt } = pass;
   showTimer(host, view, () => endsAt);
@@ -66,7 +63,7 @@ async function showPanel(host: Host, { container, isLasting = false }: { contain
     const start = { icon: 'ui/bag', caption: words(host, 'purchaseBar_start') };
     track.show([{ id: 'start', points: ZERO_MILESTONE.pointsNeeded, reward: start, status: 'plain' }, ...stops], now.currentPoints);
   });
-  const [why] = await host.choice({ 'Close button clicked': view.close.tapped, expiration: at(endsAt) });
+  const [why] = await host.choice({ 'Close button clicked': view.close?.tapped ?? new Signal<void>(), expiration: at(endsAt) });
   log.info(`Arena closed after ${why}`);
 }
 

@@ -1,4 +1,4 @@
-import { clip, column, container, full, holder, scene, sprite, text } from '../../engine/scenes/source.ts';
+import { clip, column, container, full, fullAt, holder, scene, sprite, text } from '../../engine/scenes/source.ts';
 import { roundButton } from '../../framework/look/buttons.ts';
 import { timerChip } from '../../framework/look/controls.ts';
 import { floating, halo, rays } from '../../framework/look/parts.ts';
@@ -17,6 +17,22 @@ export default [
         timerChip({ size: [186, 42] }),
       ),
       container({ margin: [214, 0, 0, 0], upright: { margin: [174, 0, 0, 0] } }, track()),
+    ),
+  ),
+  scene(
+    'PurchaseBar/scenePanel.object',
+    well(
+      {},
+      column(
+        { at: 'left', x: 16, size: ['own', 'own'], gap: 8, upright: { at: 'top', x: -14, y: 10, flow: 'right', gap: 10 } },
+        text('purchaseBar_title', 'title', { size: [190, 38], fontSize: 30, upright: { size: [164, 38] } }),
+        text('', 'body', { id: 'progressTxt', size: [190, 56], wrap: true }),
+        timerChip({ size: [186, 42], upright: { size: [174, 42] } }),
+      ),
+      container(
+        { margin: [214, 0, 34, 0], upright: { margin: [0, 74, 0, 0] } },
+        container({ upright: fullAt(1.15) }, track({ size: full })),
+      ),
       roundButton('btnClosePanel', 'close', { at: 'top right', x: 8, y: -8, size: 40 }),
     ),
   ),

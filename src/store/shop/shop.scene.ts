@@ -151,25 +151,25 @@ const nothingHere = (picture: string, line: string) =>
 const pillar = (theme: Theme, title: string, look: Look, ...children: Child[]) =>
   card(
     theme,
-    { edge: 'gold', size: [270, 280], upright: { size: [540, 238] }, ...look },
+    { edge: 'gold', size: [270, 280], upright: { size: [592, 240] }, ...look },
     halo(230, theme.glow, { y: -20, alpha: 0.45 }),
-    text(title, 'label', { at: 'top', y: 12, size: [170, 38] }),
+    text(title, 'label', { at: 'top', y: 12, size: [170, 38], upright: { x: 90, scale: 1.15 } }),
     children,
   );
 /** Upright, the picture stands beside the texts. */
-const emblemPlace: Look = { y: -22, size: [116, 116], upright: { x: -160, y: 16, scale: 1.2 } };
+const emblemPlace: Look = { y: -22, size: [116, 116], upright: { x: -176, y: 0, scale: 1.55 } };
 const emblem = (picture: string, look: Look = {}) => sprite(picture, { ...emblemPlace, ...look });
 const footnote = (id: string, words = '') =>
-  text(words, 'label', { id, at: 'bottom', y: -16, size: [236, 34], fontSize: 25, upright: { x: 60, y: -56 } });
+  text(words, 'label', { id, at: 'bottom', y: -16, size: [236, 34], fontSize: 25, upright: { x: 90, y: -36, scale: 1.2 } });
 /** What a pillar is for, where the player has no figure of their own yet. */
 const purpose = (id: string, words: string, look: Look = {}) =>
-  text(words, 'body', { id, y: 60, size: [244, 46], wrap: true, upright: { x: 60, y: -8, size: [340, 56] }, ...look });
-const multiplier = (id: string) => text('', 'amount', { id, y: 56, size: [200, 48], fontSize: 42, upright: { x: 60, y: -8 } });
+  text(words, 'body', { id, y: 60, size: [244, 46], wrap: true, upright: { x: 90, y: -4, size: [340, 56] }, ...look });
+const multiplier = (id: string) => text('', 'amount', { id, y: 56, size: [200, 48], fontSize: 42, upright: { x: 90, y: -10, scale: 1.4 } });
 const infoButton = (id: string, look: Look = {}) =>
   roundButton(id, 'info', { colour: 'blue', at: 'top right', x: -8, y: 8, ...look, size: 44 });
 
 const benefitsPopup = message(
-  { size: [920, 580], title: 'store_benefits', close: 'closeBtn', y: 16, upright: { size: [620, 1056] } },
+  { size: [920, 580], title: 'store_benefits', close: 'closeBtn', y: 16, upright: { size: [656, 1158] } },
   row(
     { at: 'top', gap: 14, upright: { y: 14, flow: 'down' } },
     pillar(
@@ -192,18 +192,18 @@ const benefitsPopup = message(
         size: [150, 150],
         alpha: 0.6,
         hidden: true,
-        upright: { x: -160, y: 16, scale: 1.3 },
+        upright: { x: -176, y: 0, scale: 1.5 },
       }),
-      container({ id: 'tierIcon', y: -42, size: [96, 96], upright: { x: -160, y: 16, scale: 1.3 } }, sprite('ui/gem', { size: full })),
-      text('', 'amount', { id: 'tierMultiplierTxt', y: 35, size: [200, 44], fontSize: 38, upright: { x: 60, y: -16 } }),
-      text('', 'label', { id: 'tierTxt', y: 70, size: [236, 32], fontSize: 25, upright: { x: 60, y: 24 } }),
+      container({ id: 'tierIcon', y: -42, size: [96, 96], upright: { x: -176, y: 0, scale: 1.65 } }, sprite('ui/gem', { size: full })),
+      text('', 'amount', { id: 'tierMultiplierTxt', y: 35, size: [200, 44], fontSize: 38, upright: { x: 90, y: -30, scale: 1.4 } }),
+      text('', 'label', { id: 'tierTxt', y: 70, size: [236, 32], fontSize: 25, upright: { x: 90, y: 18, scale: 1.2 } }),
       text('', 'body', {
         id: 'tierMoreTxt',
         y: 108,
         size: [250, 46],
         fontSize: 22,
         wrap: true,
-        upright: { x: 60, y: 70, size: [340, 56] },
+        upright: { x: 90, y: 70, size: [340, 56], scale: 1.1 },
       }),
       purpose('tierSoon', 'store_loyaltyToCome', { y: 82, size: [236, 80], upright: { y: 72, size: [480, 56] } }),
       infoButton('btnLoyaltyInfo'),
@@ -226,13 +226,19 @@ const benefitsPopup = message(
       'store_rank',
       { id: 'rankState', states: showingOnly({ comingSoon: ['rankIcon', 'rankPurpose'], active: ['rankHolder'] }) },
       emblem('ui/trophy', { id: 'rankIcon' }),
-      holder('rankHolder', { ...emblemPlace, y: -32, size: [88, 88], scale: 0.84 }), // its number hangs below it
+      holder('rankHolder', { ...emblemPlace, y: -32, size: [88, 88], scale: 0.84, upright: { x: -176, y: -10, scale: 1.3 } }), // its number hangs below it
       multiplier('rankMultiplierTxt'),
       purpose('rankPurpose', 'store_rankToCome', { y: 56 }),
-      captionButton('btnSeeMore', 'benefits_more', { colour: 'blue', at: 'bottom', y: -12, size: [150, 46], upright: { x: 60, y: -44 } }),
+      captionButton('btnSeeMore', 'benefits_more', {
+        colour: 'blue',
+        at: 'bottom',
+        y: -12,
+        size: [150, 46],
+        upright: { x: 90, y: -32, scale: 1.3 },
+      }),
     ),
   ),
-  holder('purchaseBarHolder', { at: 'bottom', size: ['100%', 196] }),
+  holder('purchaseBarHolder', { at: 'bottom', size: ['100%', 196], upright: { size: ['100%', 290] } }),
 );
 
 export default [
