@@ -51,7 +51,11 @@ const besideBoard = (theme: Theme, size: readonly [number, number], ...children:
 const buying = (line: string): Child => [
   text('pachinko_deluxe_title', 'title', { at: 'top', y: 22, size: ['82%', 66], fontSize: 50 }),
   text(line, 'label', { at: 'top', y: 90, size: ['86%', 64], wrap: true, fontSize: 25 }),
-  withIcon('ui/coin', 62, text('', 'amount', { id: 'maxWinTxt', size: ['own', 80], fontSize: 62 }), { at: 'top', y: 156 }),
+  withIcon('ui/coin', 62, text('', 'amount', { id: 'maxWinTxt', size: ['own', 80], fontSize: 62 }), {
+    at: 'top',
+    y: 156,
+    upright: { y: 162, scale: 1.25 },
+  }),
   holder('extraBenefitsBox', { at: 'left', x: -8, size: [60, 200] }),
   holder('lbrHolder', { at: 'bottom left', x: 8, y: -8, size: [44, 44] }),
   holder('disclaimerContainer', { at: 'bottom', y: -19, size: ['80%', 22] }),
@@ -248,14 +252,14 @@ export default [
       [600, 520],
       buying('pachinko_deluxe_line'),
       row(
-        { y: 38, size: ['own', 90], gap: 10, upright: { gap: 28 } },
+        { y: 38, size: ['own', 90], gap: 10, upright: { y: 54, gap: 20, scale: 1.3 } },
         ['green', 'red', 'green', 'green', 'red'].map((colour, i) => picture(`ball-${colour}`, 76, floating(9, 2200, i / 5))),
       ),
     ),
   ),
   scene(
     'PachinkoWinPopups/sceneDidorovoHeatPopup@.object',
-    besideBoard(volcano, [610, 620], buying('pachinko_deluxe_line_heat'), growing(72, { y: 50, size: ['own', 134], upright: { y: 30 } })),
+    besideBoard(volcano, [610, 620], buying('pachinko_deluxe_line_heat'), growing(72, { y: 50, size: ['own', 134], upright: { y: 42 } })),
   ),
   marker,
   result,

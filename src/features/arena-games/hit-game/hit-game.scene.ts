@@ -189,8 +189,23 @@ const side = container(
       text('', 'label', { id: 'winTxt', at: 'bottom', y: -26, size: ['90%', 56], fontSize: 46 }),
     ),
   ),
-  captionButton('hitBtn', 'hit_go', { colour: 'red', at: 'bottom', y: -20, size: [280, 110], fontSize: 56, narrow: onTheGround, upright: belowTheTower }),
-  captionButton('collectBtn', 'arena_collect', { at: 'bottom', y: -20, size: [280, 96], hidden: true, narrow: onTheGround, upright: belowTheTower }),
+  captionButton('hitBtn', 'hit_go', {
+    colour: 'red',
+    at: 'bottom',
+    y: -20,
+    size: [280, 110],
+    fontSize: 56,
+    narrow: onTheGround,
+    upright: belowTheTower,
+  }),
+  captionButton('collectBtn', 'arena_collect', {
+    at: 'bottom',
+    y: -20,
+    size: [280, 96],
+    hidden: true,
+    narrow: onTheGround,
+    upright: belowTheTower,
+  }),
 );
 
 const game = page(
@@ -214,7 +229,15 @@ const game = page(
     ),
     striker,
     striking,
-    text('', 'amount', { id: 'baseValueTxt', at: 'bottom', x: 10, y: -19, size: [112, 36], fontSize: 32, upright: { x: 162, y: -207, scale: 1.2 } }),
+    text('', 'amount', {
+      id: 'baseValueTxt',
+      at: 'bottom',
+      x: 10,
+      y: -19,
+      size: [112, 36],
+      fontSize: 32,
+      upright: { x: 162, y: -207, scale: 1.2 },
+    }),
     side,
   ),
 );
