@@ -12,7 +12,8 @@ test('the desktop uncovers the game, and lends it full screen, clipboard and mai
   await toggle();
   await expect.poll(isFull).toBe(true);
   await page.evaluate(async () => {
-    const heard = new Promise((done) => document.addEventListener('fullscreenchange', done, { once: true })); // by the page, too
+    // By the page, too, which may still be about to hear of the change before.
+    const heard = new Promise<void>((done) => document.addEventListener('fullscreenchange', () => document.fullscreenElement ?? done()));
     await document.exitFullscreen(); // as Escape does
     await heard;
   });
