@@ -53,7 +53,7 @@ const beach = (): Svg =>
       ['#2a9cc8', 1, 0],
     ]),
   }) +
-  at(440, 66, 0.2, noto('spiral-shell')) +
+  at(388, 78, 0.2, noto('spiral-shell')) +
   at(72, 96, 0.2, noto('crab'));
 /** Rises out of the depths below the sunken chest, and is lost in them. */
 const seabed = (): Svg =>
@@ -177,6 +177,7 @@ export default [
       beach: drawing(580, 190, beach, { over: 2 }),
       seabed: drawing(640, 340, seabed, { maxScale: 1 }),
       octopus: icon('octopus', 180),
+      coral: icon('coral', 150),
     },
     songs: { music: songIn('beach', 357, 102) },
     sounds: {

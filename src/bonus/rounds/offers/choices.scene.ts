@@ -57,11 +57,11 @@ const offer = ({ id, size, closed, open, light, ...place }: Offer, ...children: 
     children,
   );
 
-const sign = (look: Look, id: string, caption: string, ground: string): SourceNode =>
+const sign = (look: Look, id: string, caption: string, ground: string, beside?: SourceNode): SourceNode =>
   container(
     { size: [400, 110], ...look },
     sprite(`ui/panel-${ground}`, { size: full }),
-    text(caption, 'label-small', { at: 'top', y: 10, size: ['88%', 32], fontSize: 26 }),
+    row({ at: 'top', y: 10, size: ['own', 32], gap: 10, fit: 0.88 }, text(caption, 'label-small', { fontSize: 26 }), beside),
     text('', ground === 'gold' ? 'label' : 'amount', { id, y: 17, size: ['88%', 58], fontSize: 48 }),
   );
 
@@ -179,7 +179,7 @@ export default [
       container(
         stageRoom,
         heading('round_dive', { at: 'top', size: [620, 90], upright: { y: 66, size: [680, 100] } }),
-        sprite(`${dive}/beach`, { x: -390, y: 8, upright: { x: -200, y: -84 } }),
+        sprite(`${dive}/beach`, { x: -390, y: 8, narrow: { x: -360, y: 20, scale: 1.35 }, upright: { x: -200, y: -84 } }),
         offer({
           id: 'item_0',
           size: [230, 200],
@@ -188,15 +188,37 @@ export default [
           closed: `${dive}/chest`,
           open: `${dive}/chest-open`,
           light: '#fff0a0',
-          upright: { x: -190, y: -214 },
+          narrow: { x: -345, y: -143, scale: 1.4 },
+          upright: { x: -200, y: -222, scale: 1.2 },
         }),
         sign(
-          { x: -70, y: -110, scale: 0.94, upright: { x: 150, y: -250, scale: 1, size: [360, 110] } },
+          {
+            x: -70,
+            y: -110,
+            scale: 0.94,
+            narrow: { x: 70, y: -190, scale: 1.3 },
+            upright: { x: 150, y: -250, scale: 1, size: [360, 110] },
+          },
           'txt_instant',
           'round_on_beach',
           'gold',
         ),
-        sprite(`${dive}/seabed`, { x: 320, y: 420, size: [640, 340], upright: { x: 90, y: 580, size: [560, 420] } }),
+        sprite(`${dive}/seabed`, {
+          x: -430,
+          y: 460,
+          size: [900, 340],
+          alpha: 0.6,
+          narrow: { y: 500 },
+          upright: { x: -240, y: 630, size: [700, 420] },
+        }),
+        sprite(`${dive}/coral`, { x: -450, y: 262, narrow: { x: -490, y: 290, scale: 1.3 }, upright: { x: -276, y: 398 } }),
+        sprite(`${dive}/seabed`, {
+          x: 320,
+          y: 420,
+          size: [960, 340],
+          narrow: { x: 330, y: 490, size: [1200, 340] },
+          upright: { x: 90, y: 580, size: [860, 420] },
+        }),
         offer({
           id: 'item_1',
           size: [310, 270],
@@ -205,21 +227,28 @@ export default [
           closed: `${dive}/sunken`,
           open: `${dive}/sunken-open`,
           light: '#5affe0',
-          upright: { x: 90, y: 290 },
+          narrow: { x: 330, y: 196, scale: 1.4 },
+          upright: { x: 90, y: 268, scale: 1.25 },
         }),
-        sign({ x: -40, y: 210, scale: 0.94, upright: { x: 40, y: 520 } }, 'txt_range', 'round_down_there', 'teal'),
+        sign(
+          { x: -40, y: 210, scale: 0.94, narrow: { x: -112, y: 240, scale: 1.3 }, upright: { x: 30, y: 548, scale: 1.25 } },
+          'txt_range',
+          'round_down_there',
+          'teal',
+          text('', 'label-small', { id: 'txt_depth', fontSize: 26 }),
+        ),
         container(
           {
             x: 66,
             y: 20,
             size: [170, 170],
+            narrow: { x: 50, y: 8, scale: 1.2 },
             upright: { x: -210, y: 70 },
             states: { swim: forever(to({ y: 44, angle: 5 }, 1700, 'linear'), to({ y: 0, angle: -5 }, 1700, 'linear')) },
             state: 'swim',
           },
           sprite(`${dive}/octopus`, { size: full }),
         ),
-        text('', 'label', { id: 'txt_depth', x: 560, y: 170, size: [120, 50], fontSize: 40, upright: { x: 290, y: 290 } }),
         won({ y: 40, upright: { y: -110, size: [640, 140] } }), // above the octopus
       ),
       finish(
