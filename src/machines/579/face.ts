@@ -1,6 +1,9 @@
+import { INK } from '../../../assets/draw/colours.ts';
+import { noto } from '../../../assets/draw/noto.ts';
 import { box, oval } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
 import { each, line, type Stop, type Svg } from '../../../assets/draw/svg.ts';
+import { heroesInRow } from '../../../assets/draw/tile.ts';
 import type { Face } from '../../../assets/faces/face.ts';
 import { drawing, icon, symbolDrawing } from '../../../assets/package.ts';
 import { bell } from '../../../assets/sounds/instruments.ts';
@@ -26,6 +29,20 @@ const ladder = (): Svg =>
     ...Array.from({ length: 10 }, (_, i) => ({ d: box(20, 26 + 62 * i, 100, 16, 6), c: brass, soft: 4 })),
   ]);
 
+/** The dog stands on it, high beside the reels; it hangs from the upper bar. */
+const plank = (): Svg =>
+  solid([
+    { d: box(0, 0, 176, 24, 9), c: brass, soft: 4 },
+    { d: box(16, 5, 144, 14, 5), c: red, soft: 3, seam: 3 },
+  ]);
+const ropes = (): Svg => each(2, (i) => line(`M${8 + 140 * i} 0V300`, INK, 12) + line(`M${8 + 140 * i} 0V300`, '#f4c06c', 6));
+
+/** The heroes above upright reels: without the dog, who stands below them. */
+const crew = (): Svg => {
+  const hero = (name: string) => () => noto(name);
+  return heroesInRow(hero('fire-engine'), hero('rescue-workers-helmet'), hero('fire-extinguisher'));
+};
+
 export default [
   {
     machine: 579,
@@ -37,6 +54,9 @@ export default [
     symbols: ['fire-engine', 'rescue-workers-helmet', 'dog', 'fire-extinguisher', 'axe'],
     tune: { beatsAMinute: 142, root: 59, scale: 'major', lead: 'mallet', beat: 'hand', seed: 579 },
     pictures: {
+      heroes: drawing(640, 304, crew, { detail: 0.8, maxScale: 1.2, over: 8 }),
+      plank: drawing(176, 24, plank, { over: 8 }),
+      ropes: drawing(156, 300, ropes, { over: 4 }),
       dog: icon('dog', 170),
       helmet: icon('rescue-workers-helmet', 84),
       door: symbolDrawing(150, door),

@@ -85,6 +85,8 @@ export const look: Look = (theme) => ({
         state: 'default',
       },
       halo(190, '#ffe0a0', { alpha: 0.5 }),
+      sprite(`${theme}/ropes`, { y: -60, narrow: { y: -44, scale: 0.6 }, upright: { gone: true } }),
+      sprite(`${theme}/plank`, { y: 80, narrow: { y: 46, scale: 0.52 }, upright: { y: 46, scale: 0.66 } }),
       container(
         { id: 'dog', pivot: 'bottom', narrow: { scale: 0.6 }, upright: { scale: 0.6 } },
         sprite(`${theme}/dog`, { size: [168, 168] }),
