@@ -50,6 +50,7 @@ function rung(i: number, assets: string): SourceNode {
       at: 'bottom',
       y: -14 - i * 69,
       size: [286, 64],
+      upright: { size: [420, 64] },
       states: {
         win_static: on('won', to({ alpha: 1 })),
         win_anim: [
@@ -109,7 +110,7 @@ const answerStates: States = {
 const answer = (i: number, { panel }: ShowLook): SourceNode =>
   button(
     `interact_item_${i}`,
-    { size: [336, 80], alpha: 1, touchable: false, states: answerStates, state: 'default', upright: { size: [318, 96] } },
+    { size: [336, 80], alpha: 0, touchable: false, states: answerStates, upright: { size: [318, 96] } },
     sprite(`ui/panel-${panel}`, { size: full }),
     colours.map((colour) => sprite(colour === 'gold' ? 'ui/panel-gold' : `ui/button-${colour}`, { id: colour, size: full, hidden: true })),
     container(
@@ -265,7 +266,7 @@ const stage = ({ assetsTag: assets, withVoiceOvers }: QuizLadderSkin, look: Show
           x: -16,
           size: [300, 580],
           narrow: { scale: 0.88, x: -16 },
-          upright: { at: 'top', x: 110, y: 50, scale: 0.93 },
+          upright: { at: 'top right', x: -40, y: 44, size: [420, 580] },
           states: { start_anim: to({ x: [420, 0] }, 520, 'spring'), static: to({ x: 0 }) },
         },
         range(8).map((i) => rung(i, assets)),
@@ -323,12 +324,16 @@ const stage = ({ assetsTag: assets, withVoiceOvers }: QuizLadderSkin, look: Show
           upright: { x: -178, y: -66 },
         }),
         captionButton('interact_item_9', 'quiz_start', {
-          y: 262,
-          size: [390, 110],
-          upright: { y: 232 },
-          alpha: 0,
+          y: 110,
+          size: [470, 130],
+          fontSize: 56,
+          upright: { y: 30 },
+          hidden: true,
           touchable: false,
-          states: { static: to({ alpha: [0, 1], scale: [0.5, 1] }, 420, 'spring'), hide: [to({ alpha: 0 }, 140), to({ visible: false })] },
+          states: {
+            static: [to({ visible: true }), to({ alpha: [0, 1], scale: [0.5, 1] }, 420, 'spring')],
+            hide: [to({ alpha: 0 }, 140), to({ visible: false })],
+          },
         }),
       ),
       container(
