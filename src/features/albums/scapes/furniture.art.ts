@@ -529,6 +529,17 @@ const lightPool = (x: number, w: number): Svg =>
     },
   );
 
+const framed = (x: number, y: number, w: number, h: number, sky: Tones, sea: Tones, motif: string): Svg => {
+  const size = Math.min(w, h) * 0.62;
+  return (
+    path(box(x + 4, y + 12, w, h, 10), { fill: '#08243c', opacity: 0.35 }) +
+    made([{ d: box(x, y, w, h, 10), c: gold }]) +
+    path(box(x + 18, y + 18, w - 36, h - 36, 4), { fill: lin(sky), stroke: INK, 'stroke-width': 4 }) +
+    path(box(x + 20, y + h * 0.62, w - 40, h * 0.38 - 20), { fill: lin(sea) }) +
+    at(x + (w - size) / 2, y + h * 0.74 - size, 1, flatNoto(motif, size))
+  );
+};
+
 const parlour = (): Svg => {
   const holes = [
     [110, 80],
@@ -557,6 +568,8 @@ const parlour = (): Svg => {
           curtain(x + 182, y - 18, 120, 380, ['#ffb08a', '#e8603c', '#98301c'], false),
       )
       .join('') +
+    framed(500, 208, 220, 150, ['#ffe0a8', '#ff9c74', '#c85878'], ['#3c8cc0', '#2468a0', '#14406c'], 'sailboat') +
+    framed(1096, 32, 108, 100, ['#c8f0ff', '#8cd0f0', '#5ca0d0'], ['#8cc85c', '#549838', '#2c6424'], 'sunflower') +
     skirting('#c89c6c') +
     boards(['#c07844', '#9c5830', '#6c341c']) +
     lightPool(130, 220) +

@@ -84,7 +84,7 @@ const roomItem = scene(
       id: 'roomItem',
       state: 'missing',
       states: {
-        missing: [visible('bubble', false), visible('waitingGlow', false), shadowed(0.16)],
+        missing: [visible('bubble', false), visible('waitingGlow', false), shadowed(0.26)],
         next: [visible('bubble'), visible('waitingGlow'), shadowed(0.42)],
         there: [visible('bubble', false), visible('waitingGlow', false), there],
         // It falls into its place, and the floor gives way a little.
@@ -299,7 +299,7 @@ const main = scene(
         size: ['own', 'own'],
         gap: 4,
         scale: 0.62,
-        narrow: { x: 0, y: 128, scale: 0.67 },
+        narrow: { at: 'top right', x: 0, y: 96, scale: 0.67 },
         upright: { at: 'bottom', x: 0, y: -260, gap: 12, scale: 1.5 },
       }),
       container(
