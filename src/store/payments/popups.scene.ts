@@ -25,10 +25,10 @@ import { tick } from '../../framework/look/tiles.ts';
 const springsUp = (id: string) => on(id, par(to({ scale: [0.3, 1] }, 380, 'spring'), to({ alpha: [0, 1] }, 140)));
 
 const heap = (at: Anchor, side: 1 | -1) =>
-  sprite('ui/coins-4', { at, x: 60 * side, y: 24, size: [340, 266], narrow: { x: 30 * side, size: [190, 149] } });
+  sprite('ui/coins-4', { at, x: 130 * side, y: 24, size: [340, 266], narrow: { x: 30 * side, size: [190, 149] } });
 
 /** Five of them just fit side by side. Upright, they are as narrow as that, and higher. */
-const [boxSize, uprightBoxSize] = [[138, 150], [120, 226]] as const; // prettier-ignore
+const [boxSize, uprightBoxSize] = [[164, 156], [126, 280]] as const; // prettier-ignore
 
 const purchase = scene(
   'Popups/PurchasePopups/scenePurchasePopup@.object',
@@ -49,24 +49,49 @@ const purchase = scene(
     container(
       {},
       container(
-        { size: [900, 690], fit: 0.96, upright: { size: [690, 900] } },
-        text('payments_thanks', 'shout', { id: 'titleTxt', at: 'top', size: [660, 104] }),
+        { size: [900, 690], fit: 0.96, upright: { size: [690, 1240] } },
+        text('payments_thanks', 'shout', { id: 'titleTxt', at: 'top', size: [660, 104], upright: { size: [680, 130] } }),
         container(
-          { id: 'content', size: [660, 304], y: -85, states: { withBoxes: to({ y: 0 }), withoutBoxes: to({ y: boxSize[1] / 1.8 }) } },
+          {
+            id: 'content',
+            size: [660, 304],
+            y: -85,
+            upright: { size: [680, 520], y: -185 },
+            states: { withBoxes: to({ y: 0 }), withoutBoxes: to({ y: 110, scale: 1.2 }) },
+          },
           container(
-            { id: 'hero', at: 'top', y: 16, size: [246, 164] },
-            halo(420, '#ffe46a'),
+            { id: 'hero', at: 'top', y: 16, size: [246, 164], upright: { y: 0, size: [450, 300] } },
+            halo(420, '#ffe46a', { upright: { scale: 1.8 } }),
             holder('mainBenefit', { ...floating(6) }),
             glint(90, { at: 'top right' }, 2400),
           ),
-          text('', 'amount', { id: 'amountTxt', at: 'top', y: 178, size: ['100%', 86], fontSize: 80 }),
-          text('', 'label', { id: 'mainBenefitTxt', at: 'bottom', size: ['100%', 42], fontSize: 30 }),
+          text('', 'amount', {
+            id: 'amountTxt',
+            at: 'top',
+            y: 178,
+            size: ['100%', 86],
+            fontSize: 80,
+            upright: { y: 340, size: ['72%', 86], scale: 1.2 },
+          }),
+          text('', 'label', {
+            id: 'mainBenefitTxt',
+            at: 'bottom',
+            size: ['100%', 42],
+            fontSize: 30,
+            upright: { size: ['72%', 42], scale: 1.2 },
+          }),
         ),
         container(
-          { size: ['100%', boxSize[1]], y: 162, upright: { y: 226, size: ['100%', uprightBoxSize[1]] } },
-          row({ id: 'benefitBoxes', size: ['own', boxSize[1]], gap: 17, fit: 1, upright: { size: ['own', uprightBoxSize[1]] } }),
+          { size: ['100%', boxSize[1]], y: 162, upright: { y: 284, size: ['100%', uprightBoxSize[1]] } },
+          row({
+            id: 'benefitBoxes',
+            size: ['own', boxSize[1]],
+            gap: 17,
+            fit: 1,
+            upright: { gap: 12, size: ['own', uprightBoxSize[1]] },
+          }),
         ),
-        captionButton('collectBtn', 'payments_collect', { at: 'bottom', size: [340, 88] }),
+        captionButton('collectBtn', 'payments_collect', { at: 'bottom', size: [340, 88], upright: { scale: 1.2 } }),
       ),
     ),
   ),
@@ -77,14 +102,14 @@ const box = scene(
   container(
     { size: boxSize, upright: { size: uprightBoxSize } },
     card(themes.ocean, { edge: 'gold' }),
-    holder('boxIcon', { at: 'top', y: 10, size: [66, 66], upright: { y: 14, size: [76, 76] } }),
+    holder('boxIcon', { at: 'top', y: 9, size: [62, 62], upright: { y: 18, size: [94, 94] } }),
     text('', 'label-small', {
       id: 'boxTxt',
       at: 'bottom',
-      y: -12,
-      size: [116, 60],
+      y: -9,
+      size: [146, 76],
       wrap: true,
-      upright: { y: -14, size: [86, 98], scale: 1.18 },
+      upright: { y: -26, size: [88, 124], scale: 1.2 },
     }),
   ),
 );
