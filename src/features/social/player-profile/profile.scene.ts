@@ -268,7 +268,7 @@ const item = (height: number) => container({ size: ['100%', height] }, holder('h
 
 const stashPage = well(
   {},
-  list('stashItems', { size: full, margin: [12, 10, 22, 10], gap: 10, rowLength: 128 }),
+  list('stashItems', { size: full, margin: [12, 10, 22, 10], gap: 10 }),
   sideBar('stashItems', { x: -8 }),
   column(
     { id: 'stashEmpty', size: ['90%', 'own'], gap: 8, hidden: true },
@@ -280,13 +280,21 @@ const stashPage = well(
 const stashRow = (theme: Theme, ...more: Child[]) =>
   card(
     theme,
-    { size: ['100%', 128], edge: 'gold' },
-    halo(180, '#ffe2a0', { at: 'left', x: -20, alpha: 0.45 }),
-    holder('stashIcon', { at: 'left', x: 18, size: [100, 100] }),
-    holder('stashPicture', { at: 'left', x: 18, size: [104, 104] }),
-    text('', 'label', { id: 'stashTitleTxt', at: 'top', size: ['100%', 46], margin: [138, 14, 210, 0], align: 'left', fontSize: 28 }),
+    { size: ['100%', 128], edge: 'gold', upright: { size: ['100%', 222] } },
+    halo(180, '#ffe2a0', { at: 'left', x: -20, alpha: 0.45, upright: { x: 0, scale: 1.6 } }),
+    holder('stashIcon', { at: 'left', x: 18, size: [100, 100], upright: { x: 22, size: [170, 170] } }),
+    holder('stashPicture', { at: 'left', x: 18, size: [104, 104], upright: { x: 22, size: [170, 170] } }),
+    text('', 'label', {
+      id: 'stashTitleTxt',
+      at: 'top',
+      size: ['100%', 46],
+      margin: [138, 14, 210, 0],
+      align: 'left',
+      fontSize: 28,
+      upright: { y: 30, margin: [216, 14, 20, 0], size: ['100%', 50] },
+    }),
     field(
-      { at: 'bottom left', x: 138, y: -18, size: [96, 42] },
+      { at: 'bottom left', x: 138, y: -18, size: [96, 42], upright: { x: 216, y: -44 } },
       text('', 'number', { id: 'stashCountTxt', size: full, margin: [10, 2, 10, 4], fontSize: 27 }),
     ),
     more,
@@ -383,8 +391,8 @@ export default [
     own('Popup/sceneStashItem.object'),
     stashRow(
       { ...cabin, light: '#c8542c', dark: '#581c48' },
-      roundButton('stashInfoBtn', 'info', { colour: 'blue', at: 'bottom left', x: 240, y: -12, size: 54 }),
-      captionButton('stashItemBtn', 'profile_stash_use', { ...end, size: [176, 74] }),
+      roundButton('stashInfoBtn', 'info', { colour: 'blue', at: 'bottom left', x: 240, y: -12, size: 54, upright: { x: 318, y: -38 } }),
+      captionButton('stashItemBtn', 'profile_stash_use', { ...end, size: [176, 74], upright: { at: 'bottom right', y: -28 } }),
     ),
   ),
   scene(own('Popup/sceneStashCard.object'), stashRow({ ...cabin, light: '#1c8ca8', dark: '#0c2c5c' })),
