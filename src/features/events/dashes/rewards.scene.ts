@@ -69,7 +69,7 @@ const stop = (level: number): SourceNode =>
   );
 
 const sharpDasher = column(
-  { id: 'sharpDasher', size: own, gap: 10, hidden: true, upright: { gap: 36, scale: 1.42 } },
+  { id: 'sharpDasher', size: own, gap: 10, scale: 1.4, hidden: true, upright: { gap: 36, scale: 1.42 } },
   row(
     { size: own, gap: 18 },
     text('dashes_boosterTitle', 'label', { fontSize: 30 }),
@@ -120,17 +120,17 @@ const sharpDasher = column(
 const nextDash = container(
   {
     id: 'nextDash',
-    size: [560, 112],
+    size: [430, 330],
     upright: { size: [480, 132], scale: 1.28 },
     hidden: true,
     states: { show: par(to({ scale: [0.6, 1] }, 320, 'spring'), to({ alpha: [0, 1] }, 120)) },
   },
   card(stadium, { edge: 'gold' }),
-  sprite('Dashes/MachineIcon/logo', { at: 'left', x: -30, size: [130, 130] }),
+  sprite('Dashes/MachineIcon/logo', { at: 'top', y: -60, size: [250, 250], upright: { at: 'left', x: -30, y: 0, size: [130, 130] } }),
   column(
-    { size: full, margin: [108, 10, 20, 14], gap: 4 },
+    { size: full, margin: [24, 186, 24, 20], gap: 4, upright: { margin: [108, 10, 20, 14] } },
     text('dashes_next', 'caption', { size: ['100%', 28], fontSize: 22 }),
-    text('', 'label', { id: 'nextDashTxt', size: ['100%', '100%'], wrap: true, fontSize: 28 }),
+    text('', 'label', { id: 'nextDashTxt', size: ['100%', '100%'], wrap: true, fontSize: 34 }),
   ),
 );
 
@@ -159,8 +159,7 @@ const popup = container(
       { id: 'layout', margin: [0, 104, 0, 152], gap: 24, fit: 1, upright: { gap: 40, margin: [0, 130, 0, 200] } },
       container({ id: 'gift', size: [300, 250], upright: { scale: 1.75 } }, openingBox('gift', 280, { y: 36 })),
       row({ id: 'rewardsHolder', size: ['own', 150], gap: 14, upright: { scale: 1.4 } }),
-      nextDash,
-      sharpDasher,
+      row({ size: own, gap: 36, upright: { flow: 'down', columns: 1, gap: 40 } }, nextDash, sharpDasher),
     ),
     button,
   ),
