@@ -28,11 +28,11 @@ const aboveExtras = (y: number) => [to({ y }), visible('plusTxt')];
 const offerPopup = container(
   {
     id: 'personalOffer',
-    size: [980, 580],
+    size: [980, 606],
     x: 10,
     y: 20,
     fit: 0.9,
-    upright: { size: [620, 1020], x: 0 },
+    upright: { size: [620, 1090], x: 0 },
     states: arriving('ribbon', 'hero', 'content'),
   },
   themedFrame(theme, container(heroPlace, rays(1300, theme.glow, { alpha: 0.45 }), halo(640, theme.glow)), holder('customBackground')),
@@ -44,7 +44,7 @@ const offerPopup = container(
   ),
   themedRibbon(theme, '', { at: 'top', y: -54, size: [600, 88], upright: { size: [500, 88] } }),
   container(
-    { id: 'content', at: 'bottom right', x: -24, y: -24, size: [520, 500], upright: { at: 'bottom', x: 0, size: [540, 530] } },
+    { id: 'content', at: 'bottom right', x: -24, y: -24, size: [520, 526], upright: { at: 'bottom', x: 0, size: [540, 566] } },
     container(
       {
         id: 'benefitsLayout',
@@ -71,7 +71,7 @@ const offerPopup = container(
       text('offers_coupon', 'label-burst', { y: -8, size: [72, 24] }),
       text('', 'label-burst', { id: 'couponTimeTxt', y: 14, size: [68, 20] }),
     ),
-    holder('extraBenefits', { at: 'bottom', y: -112, size: [420, 194] }),
+    holder('extraBenefits', { at: 'bottom', y: -138, size: [420, 194], upright: { y: -142 } }),
   ),
   row({ id: 'lootBoxHolder', at: 'top left', x: -12, y: -12 }),
   closeButton(),
