@@ -52,7 +52,7 @@ const unlockOffer = card(
     holder('discountLabelHolder', { at: 'bottom', x: -124, y: 4, size: [78, 78] }),
     holder('couponLabelHolder', { at: 'bottom', x: 124, y: 4, size: [78, 78] }),
   ),
-  holder('lootBoxRegulationHolder', { at: 'top left', x: -16, size: [48, 48] }),
+  holder('lootBoxRegulationHolder', { at: 'top left', x: -20, y: -20, size: [48, 48] }),
 );
 
 const mainSection = container(

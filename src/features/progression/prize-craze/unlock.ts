@@ -70,7 +70,7 @@ export function offerUnlock(host: Host, view: UnlockView, visit: ArenaVisit): vo
   });
   host.on(visit.lockedMissionClaimAttempted, (tapped) => {
     host.start((me) => me.animate(pulse(view.buy)));
-    host.start((me) => showTip(me, view.offer.visible ? view.offerTitle : tapped, words(me, 'prizeCraze_unlockFirst')));
+    host.start((me) => showTip(me, view.offer.visible ? view.offer : tapped, words(me, 'prizeCraze_unlockFirst')));
   });
   host.on(visit.purchased, () => host.start((me) => me.animate(sound('PrizeCraze/unlocked'))));
 
