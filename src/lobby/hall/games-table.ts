@@ -43,7 +43,6 @@ export class Table {
   #lines: readonly HallLine[] = [];
   /** Where the table must stand once the list has arranged its new lines. */
   #kept: Anchor | undefined;
-  #lanes = 0;
 
   /** `isPaged`: it moves by whole pages, not to the very thing that is asked for. */
   constructor(
@@ -71,9 +70,7 @@ export class Table {
     const { list } = this;
     const lines = isLooking ? keepPlaces(this.#seen, wanted, isSameLine) : wanted;
     const { lanes } = this.grid;
-    const hasTurned = lanes !== this.#lanes;
-    const anchor = this.#kept ?? (hasTurned ? this.#itemInSight : undefined) ?? this.anchor;
-    this.#lanes = lanes;
+    const anchor = this.#kept ?? (isLooking ? undefined : this.#itemInSight) ?? this.anchor;
     this.#lines = lines;
     this.pool.show(lines, lanes);
     this.changed.emit();
@@ -102,7 +99,7 @@ export class Table {
     }
     return undefined;
   }
-  /** What the player looks at between the machines. When the phone turns, it comes to stand between others. */
+  /** What the player looks at between the machines. On a screen of another shape it comes to stand between others. */
   get #itemInSight(): Anchor | undefined {
     const { list } = this;
     if (list.scroll <= 0) return undefined;

@@ -122,10 +122,14 @@ test('the table goes to a far machine, stays there when an item comes before it,
   expect(names()).toEqual(there);
 });
 
-test('what the player looks at between the machines is still in sight when they turn the phone', async () => {
+test.each([
+  { change: 'they turn the phone', size: [720, 1280] },
+  { change: 'the window gets narrower, and all moves up to where an item has gone', size: [960, 720] },
+] as const)('what the player looks at between the machines is still in sight when $change', async ({ size: [width, height] }) => {
   const { session, game, frames, list } = await open(hallServer(machineRows(230)));
-  const ids = [...'abcdefgh'];
-  for (const id of ids) session.get(hallItems).put(session, { id, kind: 'FeatureView', show: (_, into) => void (into.id = id) });
+  const leaving = session.child();
+  for (const id of 'abcdefgh')
+    session.get(hallItems).put(id === 'b' ? leaving : session, { id, kind: 'FeatureView', show: (_, into) => void (into.id = id) });
   await frames(30);
   scrollGamesTable(session, { itemId: 'g', isImmediate: true });
   await frames(30);
@@ -133,11 +137,13 @@ test('what the player looks at between the machines is still in sight when they 
     const [screen, at] = [list.bounds(), game.screen.find('g')?.bounds()];
     return at && at.x >= screen.x && at.x < screen.x + screen.width && at.y >= screen.y && at.y < screen.y + screen.height;
   };
-  const lying = inSight();
-  game.screen.place(360, 640, 720, 1280);
+  leaving.end();
+  await frames(30);
+  const before = inSight();
+  game.screen.place(width / 2, height / 2, width, height);
   game.resized.emit();
   await frames(30);
-  expect([lying, inSight()]).toEqual([true, true]);
+  expect([before, inSight()]).toEqual([true, true]);
 });
 
 test('machines are there while what stands before them is still on its way', async () => {
