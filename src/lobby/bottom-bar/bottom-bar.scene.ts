@@ -88,11 +88,14 @@ const hill = container(
   // Upright, the boosters stand on the hill: above it are the names of machines.
   container(
     { upright: { flow: 'down', size: ['own', 'own'] } },
-    row(
-      { at: 'top', y: -22, gap: 22, size: ['own', 36], upright: { y: 0, gap: 16, scale: 0.9 } },
-      button('megaBonanzaContainer', { size: [112, 36], hidden: true }, booster('BottomBar2023/bonanza', 'bonanzaTxt')),
-      button('pipvaultInfo', { size: [112, 36], hidden: true }, booster('BottomBar2023/dice', 'pipvaultTxt')),
-      button('hrPowerContainer', { size: [112, 36], hidden: true }),
+    container(
+      { at: 'top', y: -22, size: ['own', 36], upright: { x: 48, y: 0, size: [224, 33] } },
+      row(
+        { gap: 22, size: ['own', 36], upright: { gap: 16, fit: 1 } },
+        button('megaBonanzaContainer', { size: [112, 36], hidden: true }, booster('BottomBar2023/bonanza', 'bonanzaTxt')),
+        button('pipvaultInfo', { size: [112, 36], hidden: true }, booster('BottomBar2023/dice', 'pipvaultTxt')),
+        button('hrPowerContainer', { size: [112, 36], hidden: true }),
+      ),
     ),
     container(
       { id: 'bonus', y: 4, size: [320, 90], states: bonusLooks, state: 'TIMER' },
@@ -160,12 +163,12 @@ const panel = container(
     holder('placeholder', { margin: [24, 12, 24, 48], upright: { margin: [16, 12, 16, 128] } }),
   ),
   holder('ground', {}, sprite('BottomBar2023/ground', { size: full, margin: [0, 0, 0, -120] })), // behind the home bar, too
-  // Beside the hill. Upright, they hang on the bar's edge: above it stand the names of machines.
-  container(
-    { at: 'top left', y: -46, size: ['50%', 42], upright: { y: -116, size: ['100%', 124] } },
-    holder('tabsHolder', { margin: [24, 0, 250, 0], upright: { margin: [8, 0, 592, 0] } }),
-  ),
   hill,
+  // Beside the hill. Upright, machines are there, and they stand on it above the chest.
+  container(
+    { at: 'top left', y: -46, size: ['50%', 42], upright: { at: 'top', x: -116, y: -124, size: [88, 36] } },
+    holder('tabsHolder', { margin: [24, 0, 250, 0], upright: { margin: 0 } }),
+  ),
   sides,
 );
 

@@ -76,6 +76,9 @@ export default [
   scene('Tabs/sceneTab.object', tab),
   scene('Tabs/sceneCard@.object', tabCard),
   scene('Tabs/sceneTooltip.object', tooltip),
-  scene('Tabs/sceneLobbyPanel.object', row({ id: 'tabsPanel', at: 'bottom left', gap: 8, fit: 1, upright: { gap: 5, scale: 0.7 } })),
+  scene(
+    'Tabs/sceneLobbyPanel.object',
+    row({ id: 'tabsPanel', at: 'bottom left', gap: 8, fit: 1, upright: { at: 'middle', gap: 5, scale: 0.7 } }),
+  ),
   scene('Tabs/sceneMachinePanel@.object', column({ id: 'tabsPanel', gap: 8, upright: { flow: 'down', columns: 2, gap: 6 } })),
 ];
