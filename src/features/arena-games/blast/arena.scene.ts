@@ -362,7 +362,7 @@ const benefit = (isSmall: boolean): SourceNode =>
     acceptTouch: false,
     ...(isSmall
       ? { at: 'bottom left', x: 4, y: -2, size: [40, 18], fontSize: 22 }
-      : { at: 'top', x: 26, y: 18, size: [36, 28], fontSize: 26, narrow: { x: 23 }, upright: { at: 'left', x: 68, y: 8, size: [44, 32] } }),
+      : { at: 'top', x: 26, y: 18, size: [36, 28], fontSize: 26, narrow: { x: 23 }, upright: { at: 'left', x: 70, y: 0, size: [44, 34] } }),
   });
 
 const target = container(

@@ -280,16 +280,21 @@ const arena = page(
   ),
   container(
     { size: ['100%', 640], fit: 0.99, safe: 'sides', upright: { size: ['94%', '98%'], safe: false } },
-    text('city_title', 'title', {
-      id: 'titleTxt',
-      at: 'top left',
-      x: 8,
-      y: 6,
-      size: [480, 62],
-      align: 'left',
-      fontSize: 50,
-      upright: { size: [440, 70] },
-    }),
+    container(
+      { id: 'header' },
+      text('city_title', 'title', {
+        id: 'titleTxt',
+        at: 'top left',
+        x: 8,
+        y: 6,
+        size: [480, 62],
+        align: 'left',
+        fontSize: 50,
+        upright: { size: [440, 70] },
+      }),
+      roundButton('infoBtn', 'info', { colour: 'blue', at: 'top right', x: -70, y: 4, size: 54 }),
+      roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 0, y: 4, size: 54 }),
+    ),
     container(
       { id: 'tools', at: 'bottom', y: 2, size: ['100%', 100], upright: { y: -24, size: ['100%', 250] } },
       sprite('GlimCity/beaver', { at: 'bottom left', x: -8, y: 4, size: [140, 140], ...floating(4, 1400), upright: { size: [240, 240] } }),
@@ -308,8 +313,6 @@ const arena = page(
         text('', 'label', { id: 'dailyBonusTxt', at: 'bottom', y: -8, size: ['88%', 36], fontSize: 27 }),
       ),
     ),
-    roundButton('infoBtn', 'info', { colour: 'blue', at: 'top right', x: -70, y: 4, size: 54 }),
-    roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 0, y: 4, size: 54 }),
   ),
 );
 
@@ -415,13 +418,13 @@ const chooseDesign = framed(
 );
 
 const built = container(
-  { size: [620, 520], fit: 0.92, y: 60, states: arriving('hero', 'titleTxt', 'infoContent', 'okBtn') },
+  { size: [620, 472], fit: 0.92, y: 92, states: arriving('hero', 'titleTxt', 'infoContent', 'okBtn') },
   rays(1100, theme.glow, { alpha: 0.5 }),
   themedFrame(theme),
-  container({ id: 'hero', at: 'top', y: -162, size: [280, 280] }, sprite('GlimCity/beaver', { size: full })),
-  text('city_shines', 'title', { id: 'titleTxt', at: 'top', y: 106, size: ['84%', 72], fontSize: 60 }),
-  column({ id: 'infoContent', y: 32, gap: 8, size: ['own', 'own'], fit: 0.9 }),
-  captionButton('okBtn', 'arena_ok', { at: 'bottom', y: -24, size: [250, 80] }),
+  container({ id: 'hero', at: 'top', y: -206, size: [220, 220] }, sprite('GlimCity/beaver', { size: full })),
+  text('city_shines', 'title', { id: 'titleTxt', at: 'top', y: 28, size: ['84%', 72], fontSize: 60 }),
+  column({ id: 'infoContent', at: 'top', y: 104, gap: 4, size: ['own', 'own'], fit: 0.9 }),
+  captionButton('okBtn', 'arena_ok', { at: 'bottom', y: -26, size: [250, 80] }),
 );
 
 const option = card(
@@ -463,6 +466,7 @@ const districtRow = button(
   text('', 'label-small', { id: 'districtTxt', at: 'top right', x: -10, y: 26, size: [118, 66], wrap: true, fontSize: 27 }),
   text('', 'label-small', { id: 'statusTxt', at: 'bottom', y: -10, size: ['90%', 34], fontSize: 27 }),
 );
+const amountOf = (words: string) => text(words, 'label-small', { size: ['100%', 26], fontSize: 22 });
 const fuelMenu = framed(
   'city_energy',
   [800, 580],
@@ -483,9 +487,9 @@ const fuelMenu = framed(
       text('', 'label', { id: 'fillNameTxt', at: 'top', y: 14, size: ['86%', 42], fontSize: 29 }),
       row(
         { at: 'bottom', y: -18, gap: 18, size: ['own', 84], fit: 0.96 },
-        captionButton('districtsBtn', 'city_others', { colour: 'blue', size: [170, 70], fontSize: 26 }),
-        captionButton('fillSomeBtn', '', { textId: 'fillSomeTxt', colour: 'gold', size: [170, 70] }),
-        captionButton('fillAllBtn', '', { textId: 'fillAllTxt', size: [210, 80] }),
+        captionButton('districtsBtn', 'city_others', { colour: 'blue', icon: 'arrow-left', size: [210, 76], fontSize: 24 }),
+        captionButton('fillSomeBtn', '', { textId: 'fillSomeTxt', colour: 'blue', size: [170, 76], below: amountOf('city_some') }),
+        captionButton('fillAllBtn', '', { textId: 'fillAllTxt', colour: 'gold', size: [230, 86], below: amountOf('city_all') }),
       ),
     ),
   ),

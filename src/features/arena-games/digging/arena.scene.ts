@@ -77,7 +77,7 @@ const bed = container(
     at: 'bottom left',
     x: 240,
     y: -42,
-    narrow: { x: 212, y: -70, scale: 0.83 },
+    narrow: { x: 212, y: -70, scale: 0.88 },
     upright: { at: 'bottom', x: 0, y: -196 },
   },
   sprite('DiggingDog/bed', { size: full }),
@@ -106,16 +106,16 @@ const jackpots = column(
     id: 'jackpots',
     columns: 4,
     at: 'top left',
-    x: 250,
+    x: 240,
     y: 6,
     gap: 8,
-    narrow: { x: 216, scale: 0.94 },
+    narrow: { x: 212, scale: 0.88 },
     upright: { at: 'top', x: 0, y: 86, columns: 2 },
   },
   levels.map(([name, colour]) =>
     card(
       garden,
-      { size: [152, 72], upright: { size: [310, 60] } },
+      { size: [155, 72], upright: { size: [310, 60] } },
       text(`digging_${name}`, 'label-small', {
         at: 'top',
         y: 5,
@@ -213,7 +213,7 @@ const cycle = container(
     x: 240,
     y: -2,
     size: [646, 36],
-    narrow: { x: 212, y: -28, size: [536, 36] },
+    narrow: { x: 212, y: -28, size: [568, 36] },
     upright: { at: 'bottom', x: 0, y: -134 },
     states: {
       Static: on('cycleLight', to({ alpha: 0 })),
@@ -311,8 +311,7 @@ const night = page(
   ),
 );
 
-const lawn = { ...garden, light: '#5cb83c', dark: '#14542c' };
-const win = (title: string, hero: string): SourceNode => winScene(lawn, title, sprite(hero, { size: [200, 200] }));
+const win = (title: string, hero: string): SourceNode => winScene(garden, title, sprite(hero, { size: [200, 200] }));
 
 export default [
   scene('DiggingDog/Arena/sceneDetectorItem.object', detectorItem),
@@ -323,7 +322,7 @@ export default [
   scene('DiggingDog/Arena/sceneThingsWin.object', win('digging_thingsWin', 'DiggingDog/dog')),
   scene(
     'DiggingDog/InactivePopup/sceneInactive.object',
-    noteScene(lawn, 'digging_over', sprite('DiggingDog/kennel', { size: [230, 230] })),
+    noteScene(garden, 'digging_over', sprite('DiggingDog/kennel', { size: [230, 230] })),
   ),
   scene(
     'DiggingDog/MissionItem/sceneDiggingDogMissionsItem.object',

@@ -148,7 +148,7 @@ const jackpotBar = container(
     x: 2,
     y: -66,
     size: [222, 292],
-    narrow: { size: [186, 292], x: 2 },
+    narrow: { size: [208, 292], x: 4 },
     upright: { at: 'top', x: 0, y: 186, size: [650, 230] },
     hidden: true,
   },
@@ -156,7 +156,7 @@ const jackpotBar = container(
 );
 
 const tools = container(
-  { at: 'bottom right', x: 2, y: -6, size: [222, 184], narrow: { size: [186, 184], x: 2 }, upright: { x: -8, y: -4, size: [396, 96] } },
+  { at: 'bottom right', x: 2, y: -6, size: [222, 184], narrow: { size: [208, 184], x: 4 }, upright: { x: -8, y: -4, size: [396, 96] } },
   holder('pickALockHolder', { at: 'bottom', size: ['100%', 86], upright: { at: 'right', size: [270, 92] } }),
   button(
     'boosterBtn',
@@ -259,12 +259,12 @@ const jawBar = card(
   text('doors_nextWheel', 'label-small', {
     at: 'top',
     y: 146,
-    size: ['90%', 28],
+    size: ['84%', 28],
     fontSize: 23,
     upright: { at: 'top right', x: -20, y: 22, size: [390, 32] },
   }),
   container(
-    { at: 'top', y: 174, size: ['88%', 72], upright: { at: 'right', x: -5, y: 2, size: [300, 60], scale: 1.4 } },
+    { at: 'top', y: 174, size: ['84%', 72], upright: { at: 'right', x: -5, y: 2, size: [300, 60], scale: 1.4 } },
     amountSide('jackpotSide', 'doors_upTo', 'jackpotTxt'),
     amountSide('multiplierSide', 'doors_multiplied', 'multiplierTxt', true),
   ),

@@ -2,6 +2,7 @@ import {
   button,
   column,
   container,
+  fill,
   forever,
   full,
   holder,
@@ -19,7 +20,7 @@ import {
   visible,
   wait,
 } from '../../../engine/scenes/source.ts';
-import { page } from '../../../framework/look/arena.ts';
+import { page, themedRibbon } from '../../../framework/look/arena.ts';
 import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
 import { showingOnly, timerChip } from '../../../framework/look/controls.ts';
 import { badge, floating, glint, halo, landscape, rays, withIcon } from '../../../framework/look/parts.ts';
@@ -238,9 +239,10 @@ const tile = (...parts: SourceNode[]) => container({ id: 'tile', size: [76, 76],
 const [sectorAngle, labelsAt] = [360 / wheelSectors, 132];
 const wheel = container(
   { states: { show: to({ alpha: [0, 1] }, 160), hide: to({ alpha: 0 }, 160, 'in') } },
+  fill('#0a0220', { size: full, margin: -200, alpha: 0.5 }),
   rays(1300, theme.glow, { alpha: 0.5 }),
   container(
-    { size: [500, 520], fit: 0.92 },
+    { size: [560, 520], fit: 0.92 },
     container(
       { id: 'wheel', size: [460, 460], y: 20 },
       sprite('SnlV2/wheel', { size: full }),
@@ -269,6 +271,7 @@ const wheel = container(
       sprite('kit/ring', { size: [230, 230] }),
       text('', 'title', { id: 'resultTxt', size: [190, 140], fontSize: 110 }),
     ),
+    themedRibbon(theme, 'snlV2_longerHop', { at: 'bottom', y: 44, size: [560, 88] }),
   ),
 );
 

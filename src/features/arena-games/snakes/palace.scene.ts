@@ -66,7 +66,7 @@ const controls = container(
     narrow: { size: [188, 246] },
     state: 'movement',
     states: showingOnly({ movement: ['movement'], outOfMovements: ['outOfMovements'] }),
-    upright: { at: 'bottom', x: 24, y: -6, size: [290, 246] },
+    upright: { at: 'bottom', x: 32, y: -6, size: [300, 246] },
   },
   container(
     { id: 'movement' },
@@ -113,7 +113,14 @@ const shield = button(
 
 /** All the room that a carpet may take. Its frame is only as large as the carpet. */
 const window = container(
-  { id: 'window', x: 12, y: 18, size: [640, 590], narrow: { x: 0, scale: 0.82 }, upright: { x: 0, y: -64, size: [668, 760] } },
+  {
+    id: 'window',
+    x: 12,
+    y: 18,
+    size: [640, 590],
+    narrow: { x: 8, scale: 0.82 },
+    upright: { x: 0, margin: [0, 222, 0, 262], size: [668, '100%'] },
+  },
   container(
     { id: 'carpetFrame' },
     sprite('SnlGame/border', { size: full }),
@@ -144,11 +151,16 @@ const prize = card(
     x: -8,
     y: -6,
     size: [244, 128],
-    narrow: { size: [206, 116] },
-    upright: { at: 'top right', x: 0, y: 70, size: [330, 92] },
+    narrow: { size: [230, 116] },
+    upright: { at: 'top right', x: 0, y: 74, size: [340, 136] },
   },
-  text('snl_prize', 'label-small', { at: 'top', y: 8, size: ['90%', 26], fontSize: 22 }),
-  withIcon('ui/coin', 40, text('', 'label', { id: 'boardRewardTxt', fontSize: 32 }), { y: 8, fit: 0.84 }),
+  text('snl_prize', 'label-small', { at: 'top', y: 8, size: ['84%', 26], fontSize: 22, upright: { y: 14, scale: 1.2 } }),
+  withIcon('ui/coin', 40, text('', 'label', { id: 'boardRewardTxt', fontSize: 32 }), {
+    y: 8,
+    fit: 0.84,
+    narrow: { fit: 0.78 },
+    upright: { y: 10, scale: 1.3 },
+  }),
   text('', 'label-small', {
     id: 'percentageTxt',
     at: 'bottom',
@@ -156,7 +168,7 @@ const prize = card(
     size: ['90%', 28],
     fontSize: 24,
     tint: '#fff8b0',
-    upright: { at: 'top right', x: -10, y: -12, size: [90, 28] },
+    upright: { y: -6 },
   }),
 );
 
@@ -168,7 +180,7 @@ const board = page(
     boardPlace(640, 1210),
     window,
     // The title would lie on the edge of a roof.
-    card(theme, { edge: 'gold', at: 'top left', x: -8, y: 10, size: [244, 188], narrow: { size: [206, 188] }, upright: { gone: true } }),
+    card(theme, { edge: 'gold', at: 'top left', x: -8, y: 10, size: [244, 188], narrow: { size: [230, 188] }, upright: { gone: true } }),
     text('snl_title', 'title', {
       id: 'titleTxt',
       at: 'top left',
@@ -178,11 +190,11 @@ const board = page(
       wrap: true,
       align: 'left',
       fontSize: 35,
-      narrow: { size: [182, 86] },
+      narrow: { x: 12, size: [186, 86] },
       upright: { x: 0, y: 4, size: [500, 60] },
     }),
     column(
-      { at: 'top left', x: 8, y: 108, size: [200, 76], gap: 4, narrow: { x: 4, size: [180, 76] }, upright: { x: 2, y: 68 } },
+      { at: 'top left', x: 8, y: 108, size: [200, 76], gap: 4, narrow: { x: 12, size: [180, 76] }, upright: { x: 2, y: 70 } },
       text('', 'label', { id: 'boardNameTxt', size: ['100%', 32], align: 'left', fontSize: 26 }),
       timerChip({ scale: 0.84, at: 'left', size: [200, 42] }),
     ),
@@ -193,7 +205,7 @@ const board = page(
       y: 6,
       size: [226, 226],
       narrow: { size: [180, 180] },
-      upright: { size: [230, 230], y: -56 }, // on the button below it
+      upright: { x: -6, y: -6, size: [212, 212] },
       ...floating(5, 2400),
     }),
     shield,
@@ -206,7 +218,7 @@ const board = page(
       size: [226, 62],
       fontSize: 22,
       narrow: { size: [180, 58] },
-      upright: { at: 'bottom left', x: 10, y: 0, size: [180, 58] },
+      upright: { at: 'top left', x: 0, y: 150, size: [240, 60] },
     }),
     roundButton('infoBtn', 'info', { colour: 'blue', at: 'top right', x: -70, y: 2, size: 54 }),
     roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 0, y: 2, size: 54 }),

@@ -142,7 +142,7 @@ export const jackpotMeter = (theme: Theme, name: string, title: string, colour: 
     theme,
     look,
     text(title, 'label-small', { at: 'top left', x: 12, y: 4, size: ['41%', 27], align: 'left', fontSize: 23, tint: colour }),
-    text('', 'amount', { id: `${name}CoinsTxt`, at: 'top right', x: -10, y: 3, size: ['58%', 28], align: 'right', fontSize }),
+    text('', 'amount', { id: `${name}CoinsTxt`, at: 'top right', x: -16, y: 3, size: ['56%', 28], align: 'right', fontSize }),
     jackpotBar(name, { y: -8, size: ['90%', 14] }),
   );
 
