@@ -121,13 +121,13 @@ const canvas = container(
     },
   },
   stage('verticalVcHolder', {
-    margin: [tab + 6, belowJackpots, 0, 0],
+    margin: [tab + 14, belowJackpots, -6, 0], // clear of the tabs' marks
     narrow: { margin: 0 },
     // Beside the tabs there may be no room at all, and the panel reaches beyond the screen's edge.
     upright: { margin: [-6, 0, 12, 0] },
   }),
   stage('expandedVcHolder', { hidden: true, margin: [0, belowJackpots, 0, 0], upright: { margin: [-6, 0, 12, 0] } }),
-  closeButton('canvasCloseBtn', { x: 6, y: belowJackpots - 10, size: 40, narrow: { y: -10 }, upright: { x: -6, y: -10 } }),
+  closeButton('canvasCloseBtn', { x: 10, y: belowJackpots - 10, size: 40, narrow: { y: -10 }, upright: { x: -6, y: -10 } }),
 );
 
 const tiles = (id: string) =>
