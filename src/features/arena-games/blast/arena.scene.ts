@@ -14,12 +14,12 @@ import {
   to,
   visible,
 } from '../../../engine/scenes/source.ts';
-import { page } from '../../../framework/look/arena.ts';
-import { captionButton, captionFace, roundButton } from '../../../framework/look/buttons.ts';
+import { page, themedFrame } from '../../../framework/look/arena.ts';
+import { captionButton, captionFace, closeButton, roundButton } from '../../../framework/look/buttons.ts';
 import { crossedOut, priceButton, timerChip } from '../../../framework/look/controls.ts';
 import { mask } from '../../../framework/look/mask.ts';
 import { badge, floating, halo, landscape, rays } from '../../../framework/look/parts.ts';
-import { pageArriving } from '../../../framework/look/popups.ts';
+import { arriving, pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden } from '../../../framework/look/theme.ts';
 import { boardPlace, jackpotMeter, jackpotsInTurn, missionItem, noteScene, tokenCounter, winScene } from '../kit/look/api.ts';
 import { blockSize, ice, logo, usualBlocks, wallSize } from './theme.ts';
@@ -269,7 +269,7 @@ const arena = page(
     ),
     // Upright it is as large as the screen's height allows.
     container(
-      { upright: { margin: [0, 96, 0, 736] } },
+      { upright: { margin: [0, 96, 0, 800] } },
       sprite('Blast/hill', { gone: true, upright: { gone: false, at: 'bottom left', x: -90, y: 330, size: [620, 400] } }),
       container({ upright: { at: 'bottom left', x: 16, size: [360, 560], fit: 1 } }, hero),
     ),
@@ -419,6 +419,18 @@ const miniArena = container(
   ),
 );
 
+/** Igloo and penguin stand on the frame. */
+const welcome = container(
+  { size: [600, 396], fit: 0.92, y: 92, states: arriving('hero', 'titleTxt', 'lineTxt', 'okBtn') },
+  rays(1000, ice.glow, { alpha: 0.4, y: -100 }),
+  themedFrame(ice),
+  container({ id: 'hero', at: 'top', y: -206, size: [560, 280] }, sprite('Blast/Popups/WelcomePopup/glacier', { size: full })),
+  text('blast_title', 'title', { id: 'titleTxt', at: 'top', y: 76, size: ['84%', 68], fontSize: 56 }),
+  text('blast_welcome', 'body', { id: 'lineTxt', at: 'top', y: 152, size: ['84%', 88], wrap: true, fontSize: 30 }),
+  captionButton('okBtn', 'arena_play', { at: 'bottom', y: -30, size: [270, 84] }),
+  closeButton(),
+);
+
 const penguin = (height = 200) => sprite(logo, { size: [height, height] });
 const small = { fit: 0.6 };
 
@@ -447,10 +459,7 @@ export default [
   scene('Blast/Popups/ItemRewardPopup/sceneCycleReward.object', winScene(ice, 'blast_cycleWin', penguin())),
   scene('Blast/Popups/JackPotsWin/sceneJackpotsWin.object', winScene(ice, 'blast_jackpotWin', penguin())),
   scene('Blast/Popups/InactivePopup/sceneInactive.object', noteScene(ice, 'blast_over', penguin(220))),
-  scene(
-    'Blast/Popups/WelcomePopup/sceneWelcome.object',
-    noteScene(ice, 'blast_welcome', sprite('Blast/Popups/WelcomePopup/glacier', { size: [480, 240] }), 'arena_play'),
-  ),
+  scene('Blast/Popups/WelcomePopup/sceneWelcome.object', welcome),
   scene(
     'Blast/MissionItem/sceneBlastMissionsItem.object',
     missionItem(ice, { title: 'blast_title', logo, token: 'Blast/MissionItem/bomb' }),

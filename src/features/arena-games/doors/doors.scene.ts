@@ -383,9 +383,10 @@ const widget = container(
       }),
     ),
     container(
-      { at: 'top', y: 78, size: [108, 24] },
+      { at: 'top', y: 76, size: [108, 28] },
       sprite('ui/progress-track', { size: full }),
       progress('progressBar', 'ui/progress-gold', { size: full, margin: 3 }),
+      text('', 'label-small', { id: 'progressTxt', size: full, fontSize: 22 }),
     ),
     text('', 'label-small', { id: 'timerTxt', at: 'bottom', y: -3, size: [112, 26], fontSize: 22 }),
     badge('ticketsBadge', '1', { at: 'top right', x: 0, y: 0, hidden: true }),

@@ -27,6 +27,7 @@ const PROGRESS_ANIMATION_DURATION = 500;
 const OnDemandWidget = sceneView('DoorsGame/OnDemand/Widget/sceneDoorsGameOnDemandWidget@.object', {
   open: button('widgetBtn'),
   bar: progress('progressBar'),
+  share: label('progressTxt'),
   collect: states('itemCollect', 'off', 'on'),
   mole: states('mole', 'hidden', 'peeks'),
   tickets: holder('ticketsBadge'),
@@ -53,6 +54,7 @@ async function tile(host: Host, into: SceneNode): Promise<void> {
     if (now > tickets) view.mole.state = 'peeks';
     showBadge(view.tickets, now);
     const value = game.status === 'COMPLETED' ? 1 : game.currentProgress / 100;
+    view.share.text = `${Math.floor(100 * value)}%`;
     if (now !== tickets) bar.setProgress(value);
     else host.start(() => bar.updateProgress(value));
     tickets = now;

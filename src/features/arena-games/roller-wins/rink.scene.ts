@@ -102,9 +102,9 @@ const arena = page(
   landscape('RollerWins/diner'),
   holder('dynamicBg', {}),
   container(
-    boardPlace(606, 1190),
+    boardPlace(606, 1230),
     container(
-      { upright: { margin: [0, 190, 0, 20] } },
+      { upright: { margin: [0, 210, 0, 140] } },
       rink,
       container(
         {
@@ -129,9 +129,9 @@ const arena = page(
       wrap: true,
       fontSize: 56,
       narrow: { size: [190, 110] },
-      upright: { size: [330, 110] },
+      upright: { at: 'top', x: 0, y: 80, size: [470, 84], scale: 1.4 },
     }),
-    timerChip({ at: 'top left', x: 14, y: 146, scale: 0.95, narrow: { x: 2, scale: 0.8 }, upright: { at: 'top left', y: 136 } }),
+    timerChip({ at: 'top left', x: 14, y: 146, scale: 0.95, narrow: { x: 2, scale: 0.8 }, upright: { at: 'top left', x: 4, y: 16 } }),
     holder('disclaimerRegulationContainer', {
       at: 'bottom left',
       size: [400, 30],

@@ -289,20 +289,21 @@ const note = (line: string) => noteScene(theme, line, sprite('SnlV2/rabbit', { s
 const item = container(
   {},
   column(
-    { size: full, gap: 28, narrow: { gap: 36 }, upright: { flow: 'right', gap: 16 } },
+    { size: full, gap: 28, narrow: { gap: 24, size: ['100%', 'own'], fit: 1 }, upright: { flow: 'right', gap: 16 } },
     container(
-      { id: 'rabbitPlace', size: ['100%', 132], narrow: { size: ['100%', 104] }, upright: { size: [96, 92] } },
-      sprite('SnlV2/Missions/rabbit', { at: 'top', size: [100, 100], narrow: { size: [74, 74] }, upright: { size: [62, 62] } }),
+      { id: 'rabbitPlace', size: ['100%', 132], narrow: { size: ['100%', 150] }, upright: { size: [96, 92] } },
+      sprite('SnlV2/Missions/rabbit', { at: 'top', size: [100, 100], narrow: { size: [116, 116] }, upright: { size: [62, 62] } }),
       text('', 'label', { id: 'wayTxt', at: 'bottom', size: ['100%', 28], fontSize: 23 }),
     ),
     button(
       'rollBtn',
-      { size: ['100%', 110], upright: { size: [120, 104] } },
+      { size: ['100%', 110], narrow: { size: ['100%', 160] }, upright: { size: [120, 104] } },
       container(
         {
           id: 'die',
           y: -22,
           size: [66, 66],
+          narrow: { y: -28, scale: 1.45 },
           state: 'rests',
           states: {
             rests: to({ angle: 0 }),
@@ -317,10 +318,16 @@ const item = container(
         sprite('ui/badge-red', { size: full }),
         text('', 'badge', { id: 'diceTxt', size: full, fontSize: 22 }),
       ),
-      sprite('ui/button-green-small', { at: 'bottom', size: ['100%', 46] }),
-      text('snlV2_roll', 'button', { at: 'bottom', y: -7, size: ['88%', 34], fontSize: 22 }),
+      sprite('ui/button-green-small', { at: 'bottom', size: ['100%', 46], narrow: { size: ['100%', 56] } }),
+      text('snlV2_roll', 'button', { at: 'bottom', y: -7, size: ['88%', 34], fontSize: 22, narrow: { y: -13 } }),
     ),
-    captionButton('openBtn', 'snlV2_open', { colour: 'blue', size: ['100%', 46], fontSize: 22, upright: { size: [150, 60] } }),
+    captionButton('openBtn', 'snlV2_open', {
+      colour: 'blue',
+      size: ['100%', 46],
+      fontSize: 22,
+      narrow: { size: ['100%', 56] },
+      upright: { size: [150, 60] },
+    }),
   ),
 );
 
