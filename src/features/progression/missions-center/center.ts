@@ -142,6 +142,7 @@ const Missions = popup(
   async (view, _: void, host) => {
     const hasRows = new Observable(false);
     const checked = new Signal<MissionsItem>();
+    Object.assign(view.missions, { snap: 'edge', leastSeen: 80 } as const); // no slices of missions at the upper edge
     const shown = rows(host, view.missions, Item, (row, item: MissionsItem, me) => {
       hasRows.value = true;
       row.standard.visible = !item.view;
