@@ -100,7 +100,7 @@ const jackpots = holder('jackpots', {
   y: 32,
   size: [256, 268],
   narrow: { scale: 0.9, y: 10 },
-  upright: { at: 'top right', scale: 0.86, x: 8, y: 188 },
+  upright: { at: 'top right', scale: 0.9, size: [390, 268], x: 0, y: 180 },
 });
 
 const reward = container(
@@ -110,7 +110,7 @@ const reward = container(
     y: 62,
     size: [256, 118],
     narrow: { scale: 0.9 },
-    upright: { scale: 0.86, x: 8, y: 69 },
+    upright: { scale: 0.9, size: [390, 112], x: 0, y: 69 },
     states: { UpdateAmount: [to({ scale: 1.12 }, 160), to({ scale: 1 }, 360, 'spring')], idle: to({ scale: 1 }) },
   },
   card({ ...golden, light: '#ffcf4a', dark: '#c8500c' }, { edge: 'gold' }),
