@@ -51,7 +51,7 @@ export const timerChip = (look: Look = {}): SourceNode =>
 
 /** A text with a line through it, as long as the text is. Small letters are still to be read below it. */
 export function crossedOut(words: SourceNode, look: Look = {}): SourceNode {
-  const isSmall = words.kind === 'text' && (words.fontSize ?? 0) < 30;
+  const isSmall = words.kind === 'text' && (words.fontSize ?? 0) < 34;
   return container(
     { size: ['own', 'own'], ...look },
     words,

@@ -95,7 +95,11 @@ export function rewardTile(
       halo(Math.min(width, height), theme.glow, { y: (head - letters) / 2, alpha: 0.7 }),
       column(
         { size: full, margin: [width * 0.1, head + height * 0.07, width * 0.1, 5 + height * 0.04] }, // also while it grows in the state `ready`
-        holder('rewardIcon', { size: full }),
+        container(
+          { size: full },
+          holder('rewardIcon'),
+          tick(corner, { id: 'rewardTaken', at: 'bottom', x: width * 0.25 }), // clear of the text; what it was can still be seen
+        ),
         text('', 'label-small', {
           id: 'rewardTxt',
           size: ['100%', `up to ${Math.max(42, letters * 1.75)}`], // two lines
@@ -105,7 +109,6 @@ export function rewardTile(
         }),
       ),
     ),
-    tick(corner, { id: 'rewardTaken', x: width * 0.25, y: (head - letters) / 2 + height * 0.1 }), // what it was can still be seen
     sprite('ui/lock', { id: 'rewardLock', at: 'top right', x: 9, y: -9, size: [corner, corner] }),
   );
 }
