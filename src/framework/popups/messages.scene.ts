@@ -20,7 +20,7 @@ const path = (name: string) => `Popups/CommonPopups/${name}@.object`;
 /** What is wrong, as a picture that breaks through the frame. */
 const hero = (icon: string): SourceNode => container({}, halo(280, '#ffe9a0', { alpha: 0.6 }), sprite(icon, { size: full }));
 const heroPlace: Look = { at: 'left', x: -112, y: -34, size: [192, 192], upright: { at: 'top', x: 0, y: -266 } };
-const besideHero: Look = { margin: [104, 8, 0, 92], upright: { margin: [8, 8, 8, 92] } };
+const besideHero: Look = { margin: [92, 8, 92, 92], upright: { margin: [8, 8, 8, 92] } };
 const body = (look = {}): SourceNode => text('', 'body', { id: 'bodyTxt', wrap: true, size: full, align: 'middle', fontSize: 27, ...look });
 const okButton = captionButton('okBtn', 'OK', { textId: 'okTxt', at: 'bottom', size: [240, 76] });
 
@@ -54,7 +54,7 @@ const generalError = scene(
   message(
     { size: [640, 400], title: '', close: 'closeBtn', ground: 'blue', sound: 'error' },
     container(heroPlace, hero('ui/warning')),
-    body(besideHero),
+    body({ ...besideHero, fontSize: 34 }),
     okButton,
   ),
 );
