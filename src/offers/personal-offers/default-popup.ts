@@ -1,4 +1,4 @@
-import { changePlace } from '../../engine/layout/layout.ts';
+import { changePlace, whole } from '../../engine/layout/layout.ts';
 import { hasFlag } from '../../framework/feature.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import { bindLootBoxRegulation } from '../../framework/toolkit/regulation.ts';
@@ -41,13 +41,15 @@ const parts = {
   lootBox: holder('lootBoxHolder'),
 };
 
-/** Lying, a benefit without others is larger, beside the hero. Upright the popup is only as high as what it holds. */
-function standAlone({ main, frame, content }: View<typeof parts>): void {
+/** A benefit without others is as large as there is room for it. Upright the popup is only as high as what it holds. */
+function standAlone({ main, layout, frame, content }: View<typeof parts>): void {
   const units = (length: number) => ({ share: 0, units: length });
-  for (const shape of ['wide', 'narrow'] as const) changePlace(main, shape, { scale: 1.3, offset: [-66, 0] });
-  changePlace(frame, 'upright', { size: [units(620), units(860)] });
+  changePlace(main, 'all', { scale: 1.8 });
+  changePlace(layout, 'all', { size: [whole, units(280)] });
+  changePlace(frame, 'upright', { size: [units(620), units(890)] });
   changePlace(content, 'upright', { size: [units(540), units(370)] });
-  changePlace(main, 'upright', { offset: [0, -100] });
+  changePlace(layout, 'upright', { offset: [0, -66] });
+  changePlace(main, 'upright', { scale: 1.6 });
 }
 
 /** What stands beside the main benefits. */

@@ -21,7 +21,7 @@ import { arriving } from '../../framework/look/popups.ts';
 import { themes } from '../../framework/look/theme.ts';
 
 const theme = { ...themes.ruby, accent: '#8a34e0' };
-const heroPlace = { at: 'left', x: -70, y: -50, size: [520, 410], upright: { at: 'top', x: 0, y: 32, size: [436, 342] } } as const;
+const heroPlace = { at: 'left', x: -70, y: -50, size: [520, 410], upright: { at: 'top', x: 0, y: 66, size: [436, 342] } } as const;
 
 const aboveExtras = (y: number) => [to({ y }), visible('plusTxt')];
 
@@ -38,7 +38,7 @@ const offerPopup = container(
   themedFrame(theme, container(heroPlace, rays(1300, theme.glow, { alpha: 0.45 }), halo(640, theme.glow)), holder('customBackground')),
   container({ id: 'hero', ...heroPlace }, holder('offerHero', floating(8)), glint(96, { x: 90, y: -80 }, 2800)),
   column(
-    { at: 'bottom left', x: 90, y: -40, gap: 8, upright: { at: 'top', x: 0, y: 384 } },
+    { at: 'bottom left', x: 90, y: -40, gap: 8, upright: { at: 'top', x: 0, y: 410 } },
     timerChip(),
     text('', 'label', { id: 'limitTxt', size: [280, 32], tint: '#ffe46a' }),
   ),
@@ -50,18 +50,17 @@ const offerPopup = container(
         id: 'benefitsLayout',
         at: 'top',
         size: ['100%', 156],
-        states: { alone: to({ y: 130 }), withOneExtra: aboveExtras(34), withTwoExtras: aboveExtras(31), withExtras: aboveExtras(9) },
+        states: { alone: to({ y: 66 }), withOneExtra: aboveExtras(34), withTwoExtras: aboveExtras(31), withExtras: aboveExtras(9) },
       },
       column({ id: 'mainBenefits', fit: 0.96 }),
       text('+', 'title', {
         id: 'plusTxt',
         at: 'bottom',
-        x: 66,
         y: 38,
         size: [60, 44],
         fontSize: 44,
         hidden: true,
-        upright: { x: 60, y: 46 },
+        upright: { y: 46 },
       }),
     ),
     priceButton('buyBtn', { at: 'bottom', y: 6, size: [320, 88] }),

@@ -72,23 +72,24 @@ const icon = (home: string, size: number, look: Look = {}) =>
     ),
   );
 
-const was = (home: string, look: Look) =>
+const was = (home: string) =>
   row(
     {
       id: 'benefitsContainerDiscount',
       gap: 6,
       states: statesOf(sizedStates, (state) => wears('wasIcon', pictureOf(home, state))),
-      ...look,
     },
     sprite('ui/coin', { id: 'wasIcon', size: [28, 28], hidden: true }),
     crossedOut(text('', 'label', { id: 'txtWas', fontSize: 26 }), { id: 'wasPlain' }),
     crossedOut(text('', 'label', { id: 'txtWasNewBb', fontSize: 31 }), { id: 'wasNewBb', hidden: true }),
   );
 
-const large = container(
+/** Icon and texts are one group, so that a small number stands close to its icon. */
+const large = row(
   {
     id: 'benefitTexts',
-    size: [520, 150],
+    size: ['own', 150],
+    gap: 14,
     fit: 1,
     states: showingOnly({
       Plain: ['txtAmount', 'wasPlain', 'txtLine0'],
@@ -96,14 +97,16 @@ const large = container(
       SmallNewBb: ['txtAmountSmallNewBb', 'wasPlain', 'txtLine0Wrapped'],
     }),
   },
-  icon('PaymentPageBenefits', 124, { at: 'left' }),
-  was('PaymentPageBenefits', { at: 'top', x: 64, y: 2 }),
-  text('', 'amount', { id: 'txtAmount', at: 'right', size: [384, 76], fontSize: 66 }),
-  text('', 'amount', { id: 'txtAmountLargeNewBb', at: 'right', y: 3, size: [384, 76], fontSize: 70 }),
-  text('', 'amount', { id: 'txtAmountSmallNewBb', at: 'right', y: -10, size: [384, 58], fontSize: 54 }),
-  text('', 'label', { id: 'txtLine0Wrapped', at: 'bottom right', size: [384, 56], fontSize: 24, wrap: true }),
-  text('', 'label', { id: 'txtLine0', at: 'bottom right', size: [384, 36], fontSize: 28 }),
-  saleBadge(88, { at: 'top left', x: -30, y: -26, angle: -12 }),
+  container({ size: [124, 124] }, icon('PaymentPageBenefits', 124), saleBadge(88, { at: 'top left', x: -30, y: -39, angle: -12 })),
+  column(
+    { size: ['own', 'own'], collapseEmptyText: true },
+    was('PaymentPageBenefits'),
+    text('', 'amount', { id: 'txtAmount', size: ['up to 384', 76], fontSize: 66 }),
+    text('', 'amount', { id: 'txtAmountLargeNewBb', size: ['up to 384', 76], fontSize: 70 }),
+    text('', 'amount', { id: 'txtAmountSmallNewBb', size: ['up to 384', 58], fontSize: 54 }),
+    text('', 'label', { id: 'txtLine0Wrapped', size: ['up to 384', 56], fontSize: 24, wrap: true }),
+    text('', 'label', { id: 'txtLine0', size: ['up to 384', 36], fontSize: 28 }),
+  ),
 );
 
 /** The icon says it all; the other texts are there for those who lay it out anew. */
@@ -111,7 +114,7 @@ const small = (home: string, size: number, angle = 0) =>
   container(
     { size: [size, size], angle },
     icon(home, size),
-    container({ hidden: true }, was(home, {}), text('', 'amount', { id: 'txtAmount' }), text('', 'small', { id: 'txtLine0' })),
+    container({ hidden: true }, was(home), text('', 'amount', { id: 'txtAmount' }), text('', 'small', { id: 'txtLine0' })),
     saleBadge(size * 0.7, { at: 'top right', x: 14, y: -12 }),
   );
 
@@ -121,6 +124,13 @@ const benefitRow = container(
   fill('#ffffff', { id: 'separator', at: 'top', size: ['92%', 2], alpha: 0.16 }),
   holder('benefitHolder', { at: 'left', x: 14, size: [50, 50] }),
   text('', 'body', { id: 'benefitTxt', size: full, margin: [80, 4, 20, 4], align: 'left', wrap: true, fontSize: 25 }),
+);
+/** The only one, in the middle and larger. */
+const onlyRow = row(
+  { size: ['100%', rowHeight], gap: 14 },
+  holder('benefitHolder', { size: [50, 50], scale: 1.24 }),
+  text('', 'label', { id: 'benefitTxt', size: ['up to 320', rowHeight], wrap: true, fontSize: 36 }),
+  container({ id: 'separator', hidden: true }),
 );
 const moreInfoRow = container(
   { size: ['100%', rowHeight] },
@@ -146,7 +156,9 @@ const folded = container(
     id: 'folded',
     states: [
       showingOnly(Object.fromEntries(foldedLines.map((lines) => [`lines${lines}`, [`well${lines}`]]))),
-      Object.fromEntries(foldedLines.map((lines) => [`lines${lines}`, to({ y: ((3 - lines) * rowHeight) / 2 })])),
+      Object.fromEntries(
+        foldedLines.map((lines) => [`lines${lines}`, to({ y: ((3 - lines) * rowHeight) / 2, scale: lines > 1 ? 1 : 1.15 })]),
+      ),
     ],
   },
   foldedLines.map((lines) => well({ id: `well${lines}`, at: 'top', size: ['100%', lines * rowHeight + 8] })),
@@ -178,6 +190,7 @@ export default [
   box('RegularHigh', 380, 4),
   box('WideHigh', 460, 4),
   scene('ExtraBenefitsBoxVer2/sceneScrollItem.object', benefitRow),
+  scene('ExtraBenefitsBoxVer2/sceneOnlyItem.object', onlyRow),
   scene('ExtraBenefitsBoxVer2/sceneMoreInfoItem.object', moreInfoRow),
   ...scrollBarScenes('ExtraBenefitsBoxVer2'),
   scene(
@@ -188,9 +201,13 @@ export default [
       folded,
       card(
         themes.night,
-        { id: 'sheet', edge: 'gold', at: 'bottom', pivot: 'bottom', size: ['100%', 6 * rowHeight + 16], hidden: true },
-        list('allBenefits', { size: full, margin: 8, rowLength: rowHeight }),
-        sideBar('allBenefits', { id: 'scrollBar', track: 'ui/progress-track', x: -10, size: [6, '86%'] }),
+        { id: 'sheet', edge: 'gold', size: ['100%', 6 * rowHeight + 80], scale: 1.25, hidden: true },
+        text('benefits_title', 'title', { at: 'top', y: 12, size: ['76%', 52], fontSize: 40 }),
+        container(
+          { margin: [8, 68, 8, 10] },
+          list('allBenefits', { size: full, rowLength: rowHeight }),
+          sideBar('allBenefits', { id: 'scrollBar', track: 'ui/progress-track', x: -2, size: [6, '92%'] }),
+        ),
         closeButton('btnClose', { x: 14, y: -14, size: 54, hidden: true }),
       ),
       column({ id: 'sideBenefits', at: 'right', x: 60, gap: 8 }),

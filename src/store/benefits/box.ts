@@ -30,9 +30,11 @@ export function listBenefits(host: Host, into: SceneNode, benefits: readonly Ben
   rows(host, into, sceneOf, async (view, { id, benefit }, me) => {
     view.separator.visible = id > 0;
     if (!benefit) return void me.on(view.icon.tapped, more!.open);
-    const line = (view.text.text = benefitLine(me, benefit));
+    const [line, amount] = [benefitLine(me, benefit), commas(benefit.amount)];
+    const isCounted = benefit.isCountable && benefit.amount > 1 && !line.includes(amount);
+    view.text.text = isCounted ? `${amount} × ${line}` : line;
     const { iconAmount } = await showBenefit(me, view.icon, 'small', benefit);
-    iconAmount.visible = ![iconAmount.text, commas(benefit.amount)].some((amount) => line.includes(amount)); // unless the line says it already
+    iconAmount.visible = ![iconAmount.text, amount].some((said) => view.text.text.includes(said)); // unless the line says it already
   }).show(more ? [...lines, { id: lines.length }] : lines);
 }
 interface Line {

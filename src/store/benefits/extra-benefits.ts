@@ -37,6 +37,7 @@ const Box = sceneView('ExtraBenefitsBoxVer2/sceneBenefitsBox.object', {
 });
 const scrollBarLook = scrollBarViews('ExtraBenefitsBoxVer2');
 const Item = sceneView('ExtraBenefitsBoxVer2/sceneScrollItem.object', benefitRowParts);
+const OnlyItem = sceneView('ExtraBenefitsBoxVer2/sceneOnlyItem.object', benefitRowParts);
 const MoreInfoItem = sceneView('ExtraBenefitsBoxVer2/sceneMoreInfoItem.object', benefitRowParts);
 
 /** What a box shows comes in several packages. A popup asks for them before it opens, or it would open half empty. */
@@ -66,7 +67,7 @@ export async function showExtraBenefits(host: Host, into: SceneNode, request: Ex
   const isAside = (benefit: Benefit) => hasSide && isSideBenefit(benefit);
   const listed = request.benefits.filter((benefit) => !isAside(benefit));
   view.folded.state = listed.length > 2 ? 'lines3' : listed.length > 1 ? 'lines2' : 'lines1';
-  listBenefits(host, view.first, listed.slice(0, folded), Item);
+  listBenefits(host, view.first, listed.slice(0, folded), listed.length === 1 ? OnlyItem : Item);
   const openMoreInfo = () => host.get(IBrowser).browseUri(link);
   listBenefits(host, view.all, listed, Item, link ? { scene: MoreInfoItem, open: openMoreInfo } : undefined);
   for (const benefit of request.benefits.filter(isAside)) await showBenefit(host, view.side, 'right', benefit);
