@@ -103,7 +103,7 @@ const stacks = (...list: readonly Stack[]) => list.map(stack).join('');
 
 /** Six heaps, each worth more than the last, on a field of 256 × 200. */
 export const heaps: readonly (() => Svg)[] = [
-  () => stacks([98, 108, 42, 1], [164, 122, 42, 1]) + glint(178, 142, 16),
+  () => stacks([90, 96, 62, 1], [166, 124, 62, 1]) + glint(190, 140, 18),
   () => stacks([86, 132, 38, 3], [164, 132, 38, 5], [124, 156, 38, 1]) + glint(182, 102, 16),
   () =>
     stacks([76, 138, 32, 5], [182, 138, 32, 4], [128, 146, 34, 8], [92, 168, 32, 2], [166, 168, 32, 2]) +

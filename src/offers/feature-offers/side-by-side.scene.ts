@@ -27,7 +27,7 @@ const popup = ({ theme, title, hero, options }: Look) =>
       y: 32,
       fit: 0.81, // with room for what stands out at the top, and for the stamp card's plate
       narrow: { fit: 0.93, y: 28 },
-      upright: { size: [690, 286 * options + 170], y: 50, fit: 0.95 },
+      upright: { size: [690, 272 * options + 164], y: 50, fit: 0.95 },
       states: arriving('ribbon', 'hero', 'options'),
     },
     themedFrame(theme, rays(1500, theme.glow, { alpha: 0.4, ...(options === 2 && { x: -320 }) }), holder('popupBg')),
@@ -44,7 +44,7 @@ const popup = ({ theme, title, hero, options }: Look) =>
       ...(options === 2 ? { at: 'bottom right', x: -28 } : { at: 'bottom' }),
       y: -22,
       gap: 12,
-      upright: { at: 'bottom', x: 0, y: -36, flow: 'down' },
+      upright: { at: 'bottom', x: 0, y: -24, flow: 'down', scale: 0.95 },
     }),
     themedRibbon(theme, title, {
       at: 'top',
