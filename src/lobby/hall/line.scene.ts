@@ -1,4 +1,4 @@
-import { button, column, container, full, looks, scene, sprite, text } from '../../engine/scenes/source.ts';
+import { button, clip, column, container, full, looks, scene, sprite, text, tiles } from '../../engine/scenes/source.ts';
 import { captionButton } from '../../framework/look/buttons.ts';
 import { floating, halo, rays } from '../../framework/look/parts.ts';
 import { card, themes } from '../../framework/look/theme.ts';
@@ -26,13 +26,17 @@ const title = scene(
   container(
     { size: [176, 484], upright: { size: [688, 100] } },
     ground,
-    rays(172, '#fff0b8', { alpha: 0.55, y: -96, upright: { gone: true } }),
-    halo(172, '#ffe9a0', { alpha: 0.7, y: -96, upright: { gone: true } }),
+    clip(
+      { margin: 7, upright: { gone: true } },
+      tiles('kit/pattern', { size: full, alpha: 0.08 }),
+      rays(760, '#fff0b8', { alpha: 0.5, y: -90 }),
+      halo(330, '#ffe9a0', { alpha: 0.8, y: -90 }),
+    ),
     container(
-      { size: [148, 148], y: -96, upright: { size: [76, 76], x: -280, y: 0 } },
+      { size: [168, 168], y: -90, upright: { size: [76, 76], x: -280, y: 0 } },
       sprite('ui/star', { id: 'roomIcon', size: full, ...floating(4) }),
     ),
-    text('', 'title', { id: 'titleTxt', y: 14, size: [132, 50], fontSize: 38, upright: { x: -70, y: 0, size: [300, 56] } }),
+    text('', 'title', { id: 'titleTxt', y: 36, size: [148, 56], fontSize: 40, upright: { x: -70, y: 0, size: [300, 56] } }),
     captionButton('allGamesBtn', 'lobby_all_games', {
       colour: 'blue',
       at: 'bottom',
