@@ -2,18 +2,18 @@ import { button, container, forever, full, on, par, row, scene, sound, sprite, t
 import { closeButton } from '../../framework/look/buttons.ts';
 import { glint, halo } from '../../framework/look/parts.ts';
 
-/** It drifts in from the right edge, and waits there for a while, over the pictures of machines rather than their names and jackpots. */
+/** It drifts in from the right edge, and waits there for a while, where tiles are cut off anyway; upright that is above the bonus. */
 export default scene(
   'Ads/FloatingCloud/sceneFloatingCloud.object',
   container(
     {
       id: 'floatingCloud',
       at: 'right',
+      x: 2,
       y: -170,
-      size: [230, 190],
-      scale: 0.72,
-      narrow: { y: -164, scale: 0.72 },
-      upright: { at: 'top right', x: -50, y: 646, scale: 0.74 },
+      size: [170, 150],
+      scale: 0.7,
+      upright: { at: 'bottom', x: 60, y: 14, scale: 0.9 },
       states: {
         Show: [
           sound('popup-open'),
@@ -25,13 +25,13 @@ export default scene(
     },
     container(
       { id: 'drift' },
-      halo(300, '#fff4c0', { alpha: 0.55 }),
+      halo(220, '#fff4c0', { alpha: 0.55 }),
       button(
         'cloudBtn',
         { size: full },
-        sprite('Ads/FloatingCloud/cloud', { at: 'top', size: [230, 180] }),
+        sprite('Ads/FloatingCloud/cloud', { at: 'top', size: [164, 128] }),
         container(
-          { at: 'bottom', y: 2, size: [196, 52] },
+          { at: 'bottom', y: 2, size: [156, 50] },
           sprite('ui/button-green-small', { size: full }),
           row(
             { size: ['own', '100%'], gap: 6, margin: [14, 0, 14, 6] },
@@ -41,8 +41,8 @@ export default scene(
           ),
         ),
       ),
-      glint(56, { x: 62, y: -58 }, 3000),
+      glint(44, { x: 44, y: -46 }, 3000),
     ),
-    closeButton('closeBtn', { x: -16, y: 26, size: 44 }),
+    closeButton('closeBtn', { x: 6, y: 0, size: 44 }),
   ),
 );

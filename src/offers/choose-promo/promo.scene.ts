@@ -28,7 +28,7 @@ const theme = { light: '#2f9cf0', dark: '#123a8c', accent: '#f0405c', glow: '#ff
 const poster = { light: '#fff6e0', dark: '#f4c078', accent: '#ff3a58', glow: '#ffffff' };
 
 const poll = container(
-  { size: [1080, 600], y: 14, fit: 0.94, upright: { size: [660, 1080] }, states: arriving('ribbon', 'vote') },
+  { size: [1080, 600], y: 14, fit: 0.94, upright: { size: [660, 1140] }, states: arriving('ribbon', 'vote') },
   container(
     { id: 'phase', size: full, state: 'vote', states: showingOnly({ vote: ['vote'], thanks: ['thanks'] }) },
     sprite('kit/ground', { size: full, tint: theme.dark }),
@@ -50,7 +50,7 @@ const poll = container(
       sideBar('choicesList', {
         track: 'ui/progress-track',
         gone: true,
-        upright: { gone: false, at: 'top right', x: -62, y: 120, size: [12, 640] },
+        upright: { gone: false, at: 'top right', x: -24, y: 320, size: [8, 240] },
       }),
       roundButton('leftBtn', 'arrow-left', { colour: 'blue', at: 'left', x: 8, y: -30, size: 60, upright: { gone: true } }),
       roundButton('rightBtn', 'arrow-right', { colour: 'blue', at: 'right', x: -8, y: -30, size: 60, upright: { gone: true } }),
@@ -59,11 +59,11 @@ const poll = container(
         sprite('ui/badge-red', { size: full }),
         text('choosePromo_more', 'label-small', { size: full, margin: [10, 2, 10, 4] }),
       ),
-      timerChip({ at: 'bottom left', x: 34, y: -40, upright: { at: 'bottom', x: 0, y: -252 } }),
+      timerChip({ at: 'bottom left', x: 34, y: -40, upright: { at: 'bottom', x: 0, y: -284 } }),
       captionButton('okBtn', 'choosePromo_vote', { at: 'bottom', y: -28, size: [300, 86], upright: { y: -40 } }),
       button(
         'mascotBtn',
-        { at: 'bottom right', x: -26, y: -20, size: [270, 104], upright: { at: 'bottom', x: 0, y: -136 } },
+        { at: 'bottom right', x: -26, y: -20, size: [270, 104], upright: { at: 'bottom', x: 0, y: -160 } },
         card({ ...theme, light: '#a858f0', dark: '#4c1498' }, { edge: 'gold', size: full, margin: [30, 14, 0, 0] }),
         owl({ at: 'left', x: -16, size: [110, 110], fit: 1 }),
         text('choosePromo_mascot', 'label', { size: full, margin: [106, 22, 14, 10], wrap: true, fontSize: 23 }),
@@ -108,8 +108,8 @@ const choice = button(
     halo(230, '#ffffff', { at: 'top', y: 0 }),
     holder('choicePicture', { at: 'top', y: 18, size: [150, 146] }),
     column(
-      { at: 'bottom', y: -16, size: ['88%', 116], gap: 4 },
-      text('', 'caption-dark', { id: 'choiceTxt', size: ['100%', 58], wrap: true, fontSize: 29 }),
+      { at: 'bottom', y: -14, size: ['88%', 124], gap: 12 },
+      text('', 'caption-dark', { id: 'choiceTxt', size: ['100%', 58], wrap: true, fontSize: 27 }),
       text('', 'body-dark', { id: 'choiceLineTxt', size: ['100%', 54], wrap: true }),
     ),
     container({ id: 'chosen', at: 'top right', x: 10, y: -10, size: [64, 64], hidden: true }, tick(64)),

@@ -32,12 +32,13 @@ const cake = (look: Look): SourceNode =>
   container({ size: [128, 128], ...look }, sprite('my_daily_treat/cake', { size: full, angle: 8, ...floating(5) }));
 
 const calendar = present(
-  { size: [1000, 580], tall: [668, 904], y: 10, title: 'dailyTreat_title', ground: 'teal', close: 'closeBtn' },
+  { size: [1000, 580], tall: [668, 918], y: 10, title: 'dailyTreat_title', ground: 'teal', close: 'closeBtn' },
   container(
     {
       id: 'weekIndicator',
       at: 'top left',
       x: 6,
+      upright: { y: 12 }, // clear of the ribbon's tails
       size: [280, 46],
       states: {
         default: to({ scale: 1 }),
@@ -47,15 +48,15 @@ const calendar = present(
     sprite('ui/field', { size: full }),
     text('', 'label', { id: 'weekTxt', size: full, margin: [16, 2, 16, 4], fontSize: 26 }),
   ),
-  timerChip({ at: 'top right', x: -6 }),
-  cake({ at: 'top left', x: -78, y: -104, upright: { gone: true } }), // on the corner of the frame
+  timerChip({ at: 'top right', x: -6, upright: { y: 12 } }),
+  cake({ at: 'top left', x: -78, y: -104, upright: { x: -40, y: -204 } }), // on the corner of the frame, or upright on the ribbon
   container(
     {
       id: 'calendar',
       at: 'top',
       y: 56,
       size: [3 * width + 3 * gap + grand[0], grand[1]],
-      upright: { size: [tallGrand[0], grand[1] + gap + tallGrand[1]] },
+      upright: { y: 70, size: [tallGrand[0], grand[1] + gap + tallGrand[1]] },
       states: {
         default: to({ alpha: 1 }),
         left: [to({ alpha: 0 }, 200, 'in'), raise('animationFinished')],
@@ -91,7 +92,6 @@ const grandTreat = button(
   rewardTile(cream, { size: grand, head: 62, upright: { size: tallGrand } }),
   rays(280, '#fff0d0', { alpha: 0.3 }),
   text('', 'title', { id: 'dayTxt', at: 'top', y: 14, size: ['88%', 52], fontSize: 44 }),
-  cake({ at: 'bottom right', x: 40, y: 36, gone: true, upright: { gone: false } }),
   glint(70, { x: 70, y: -40 }, 2300),
 );
 

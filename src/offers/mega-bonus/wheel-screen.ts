@@ -277,7 +277,7 @@ export class WheelScreen {
     if (!wedge) return;
     const { value, sector, shown } = wedge;
     sector.look.state = value.colour.state = stateOfColor(look.color);
-    value.value.text = look.extra ? '' : formatRewardAmount(look.amount);
+    value.value.text = look.extra ? '' : (look.amount < 1e6 ? formatRewardAmount : formatRewardAmountShort)(look.amount);
     value.shortValue.text = look.extra ? formatRewardAmountShort(look.amount) : '';
     value.icon.visible = look.extra !== undefined;
     wedge.shown = look;

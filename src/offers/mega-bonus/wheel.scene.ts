@@ -380,7 +380,7 @@ const valueView = container(
       ),
       state: 'WedgeRed',
     },
-    text('', 'label', { id: 'valueTxt', y: -175, angle: 90, size: [146, 60], fontSize: 34 }),
+    text('', 'label', { id: 'valueTxt', y: -178, angle: 90, size: [122, 66], fontSize: 46 }),
     text('', 'label', { id: 'shortValueTxt', y: -152, angle: 90, size: [96, 54], fontSize: 34 }),
     holder('skuIcon', { y: -238, size: [58, 58] }),
   ),

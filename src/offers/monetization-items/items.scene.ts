@@ -75,7 +75,7 @@ const sideBanner = container(
   { id: 'sideBanner', safe: true, states: { RIGHT: [], LEFT: [to({ scaleX: -1 }), on('bannerFace', to({ scaleX: -1 }))] } },
   holder('lobbyPlace', {
     at: 'top right',
-    size: [300, '100%'],
+    size: [284, '100%'], // a gap to the tiles
     margin: [0, 46, 0, 118],
     narrow: { size: [328, '100%'] }, // as wide as the missions
     upright: { at: 'top', margin: [0, 94, 0, 0], size: ['100%', 196] },
@@ -86,7 +86,7 @@ const sideBanner = container(
     y: 50,
     size: [268, 548], // down to below the tiles there: none peeks out
     scale: 0.75,
-    narrow: { y: 98, size: [150, 470] }, // the reels leave less room at their sides
+    narrow: { y: 98, size: [138, 470] }, // the reels leave less room at their sides
     upright: { at: 'top', x: 0, y: 252, size: [672, 196], scale: 0.76 },
   }),
   container(
@@ -105,7 +105,7 @@ const sideBanner = container(
       clip({ margin: 8 }, rays(1100, '#ff8a6c', { x: -80, y: -60, alpha: 0.4, upright: { x: -230, y: 0 } })),
     ),
     container(
-      { id: 'bannerFace' },
+      { id: 'bannerFace', x: 10, upright: { x: 0 } }, // in the middle of all that is seen, up to the edge of the screen
       face({
         image: {
           at: 'top',
