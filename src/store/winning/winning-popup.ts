@@ -106,8 +106,8 @@ async function showPrizes(host: Host, view: View<typeof parts>, wanted: WinningP
   view.coins.text = commas(coins);
   if (coins > 0 && initialCoinsBalance !== false) host.start((me) => me.animate(count(view.coins, initialCoinsBalance, coins, countUpMs)));
   if (main) await showReward(host, view, main, look);
-  view.treasure.visible = view.main.visible || view.coinsRow.visible;
   view.skuRows.visible = items.length > 0;
+  view.treasure.visible = view.main.visible || view.skuRows.visible;
   const inRow = tilesInRow(items.length);
   for (let first = 0; first < items.length; first += inRow) {
     const { tiles } = await build(host, SkuRow, view.skuRows);

@@ -20,26 +20,23 @@ const prizes = column(
   ),
   // Lying, the items stand beside the treasure, so that it can be large.
   row(
-    { size: own, gap: 44, fit: 1, upright: { size: ['100%', 'own'], flow: 'down', gap: 22 } },
+    { id: 'treasure', size: own, gap: 32, fit: 1, upright: { size: ['100%', 'own'], flow: 'down', gap: 22 } },
     column(
-      { id: 'treasure', size: own, gap: 2 },
-      column(
-        { id: 'mainSku', size: own },
-        container(
-          { size: [420, 300], upright: { size: [600, 460] }, ...floating(6) },
-          holder('mainSkuIcon', {}, sprite('ui/coins-6', { size: full, stretch: 'fit' })),
-          glint(90, { x: 140, y: -108 }, 2400),
-        ),
-        text('', 'amount', { id: 'mainSkuTxt', fontSize: 60 }),
+      { id: 'mainSku', size: own },
+      container(
+        { size: [390, 300], upright: { size: [600, 460] }, ...floating(6) },
+        holder('mainSkuIcon', {}, sprite('ui/coins-6', { size: full, stretch: 'fit' })),
+        glint(90, { x: 120, y: -100 }, 2400),
       ),
-      withIcon('ui/coin', 72, text('', 'amount', { id: 'coinsTxt', fontSize: 80 }), {
-        id: 'coinsRow',
-        fit: 1,
-        upright: { scale: 1.3, fit: 0.74 },
-      }),
+      text('', 'amount', { id: 'mainSkuTxt', fontSize: 60 }),
     ),
     column({ id: 'skuRows', size: own, gap: 16, upright: { size: ['100%', 'own'] } }),
   ),
+  withIcon('ui/coin', 72, text('', 'amount', { id: 'coinsTxt', fontSize: 80 }), {
+    id: 'coinsRow',
+    fit: 1,
+    upright: { scale: 1.3, fit: 0.74 },
+  }),
 );
 
 const buttons = container(
