@@ -13,8 +13,8 @@ const stones = (all: readonly Stone[], isMixed = false) =>
 
 /** Six heaps of gems, each worth more than the last, on a field of 256 × 200. */
 export const gemHeaps = [
-  () => stones([[128, 120, 112]]),
-  () => stones([[92, 124, 96], [166, 124, 96], [128, 146, 84]]), // prettier-ignore
+  () => stones([[128, 106, 168]]),
+  () => stones([[80, 104, 128], [176, 104, 128], [128, 136, 112]]), // prettier-ignore
   () => stones(pile.slice(0, 4)),
   () => stones(pile),
   () => at(38, -4, 0.7, chest(true)) + stones([...inChest, ...front.slice(0, 2)]),

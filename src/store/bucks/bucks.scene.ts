@@ -1,7 +1,7 @@
 import { type Child, column, container, fill, full, type Look, looks, row, scene, sprite, text } from '../../engine/scenes/source.ts';
 import { captionButton } from '../../framework/look/buttons.ts';
 import { timerChip, tip } from '../../framework/look/controls.ts';
-import { field, floating, glint, halo } from '../../framework/look/parts.ts';
+import { field, floating, glint, halo, veil } from '../../framework/look/parts.ts';
 import { present } from '../../framework/look/popups.ts';
 import { card, themes, well } from '../../framework/look/theme.ts';
 
@@ -29,8 +29,9 @@ const fan = (look: Look) =>
     glint(80, { x: 70, y: -44 }, 2400),
   );
 
-const frame = (title: string, close: boolean, ...content: Child[]) =>
-  present({ size: [660, 540], title, ...(close && { close: 'closeBtn' }) }, content);
+const frame = (title: string, close: boolean, ...content: Child[]) => frameOf(540, title, close, ...content);
+const frameOf = (height: number, title: string, close: boolean, ...content: Child[]) =>
+  present({ size: [660, height], title, ...(close && { close: 'closeBtn' }) }, content);
 const mainButton: Look = { at: 'bottom', size: [320, 84] };
 
 const info = frame(
@@ -42,13 +43,14 @@ const info = frame(
   captionButton('buyNowBtn', 'bucks_buyNow', mainButton),
 );
 
-const payment = frame(
+const payment = frameOf(
+  624,
   'bucks_payTitle',
   true,
   balance({ at: 'top', y: 8 }),
-  container({ id: 'benefitBox', at: 'top', y: 72, size: ['100%', 180] }),
+  container({ id: 'benefitBox', at: 'top', y: 72, size: ['100%', 260] }),
   row(
-    { at: 'top', y: 258, size: ['own', 60], gap: 10 },
+    { at: 'top', y: 338, size: ['own', 60], gap: 10 },
     bucks({ size: [60, 60] }),
     text('', 'amount', { id: 'bucksCostTxt', fontSize: 48 }),
   ),
@@ -99,6 +101,7 @@ export default [
     'GlimBucks/Timers/sceneTimersWidget.object',
     container(
       { id: 'timers', size: [430, 'own'], fit: 1 },
+      veil,
       card(themes.jungle, { edge: 'gold' }),
       // It points up at the balance.
       container(

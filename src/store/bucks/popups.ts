@@ -73,7 +73,7 @@ export const BucksPaymentPopup = popup(
         view.hint.text = words(me, isEnough ? 'bucks_firstTime' : 'bucks_tooFew');
         if (isEnough) settings.IsGlimBucksPaymentPageOnboardingShown = true;
       });
-      return showBenefitBox(me, view.benefits, now, 'REGULAR_LOW', true);
+      return showBenefitBox(me, view.benefits, now, 'REGULAR_HIGH', true);
     });
   },
 );

@@ -36,14 +36,14 @@ type Places = Record<
 /** Half of a column lying, half of a row upright, where tall phones have room for higher rows. */
 const standard: Places = {
   tile: { size: ['100%', 268], minSize: [324, 268], narrow: { minSize: [296, 268] }, upright: { size: [324, '100%'] } },
-  icon: { margin: [6, 96, 168, 12], size: full, upright: { margin: [4, 97, 60, 82] } },
+  icon: { margin: [4, 88, 148, 6], size: full, upright: { margin: [4, 97, 60, 82] } },
   title: { gone: true },
   amount: { at: 'top', y: 20, size: [284, 50], narrow: { size: [268, 50] } },
   captions: { at: 'top', x: 4, y: 64, size: ['own', 36], flow: 'right', gap: 8, fit: 0.88 },
   caption: { size: ['own', 26] },
-  sale: { at: 'top left', x: 9, y: 94, angle: -10, scale: 0.8 },
-  benefits: { at: 'bottom right', x: -14, y: -88, size: [150, 62], upright: { at: 'bottom left', x: 10, y: -14, size: [146, 62] } },
-  buy: { at: 'bottom right', x: -12, y: -12, size: [152, 66] },
+  sale: { at: 'top left', x: -4, y: 84, angle: -10, scale: 0.8 },
+  benefits: { at: 'bottom right', x: -12, y: -88, size: [140, 62], upright: { at: 'bottom left', x: 10, y: -14, size: [146, 62] } },
+  buy: { at: 'bottom right', x: -12, y: -12, size: [140, 66], upright: { size: [152, 66] } },
   wheel: { at: 'left', x: -50, upright: { at: 'top right', x: 0, y: -50 } },
   timer: { at: 'bottom left', x: 0, y: -4, scale: 0.72, upright: { y: -74 } },
   limit: { at: 'top right', x: -16, y: 96, size: [150, 20] },
