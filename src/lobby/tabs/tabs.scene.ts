@@ -45,7 +45,7 @@ const tabCard = container(
     y: -124,
     size: ['own', 'own'],
     pivot: 'bottom left',
-    upright: { y: -364 }, // above the row of tiles
+    upright: { y: -226 },
     state: 'closed',
     states: {
       closed: to({ visible: false }),
@@ -58,8 +58,8 @@ const tabCard = container(
   sprite('kit/card-light', { id: 'frameLight', size: full, tint: royal.light }),
   sprite('kit/card-edge', { size: full }),
   column(
-    { gap: 8, margin: [16, 10, 16, 18] },
-    text('', 'label', { id: 'tabCardTxt', size: [320, 40], fontSize: 30 }),
+    { gap: 10, margin: [16, 10, 16, 18] },
+    text('', 'label', { id: 'tabCardTxt', y: -4, size: [320, 44], fontSize: 32 }),
     area('mainAreaHolder', 0, 240),
     area('optionalAreaHolder', 1, 88),
     area('promoAreaHolder', 2, 88),

@@ -44,7 +44,7 @@ const tab = container(
     { at: 'top', size: ['100%', 104] },
     card(harbourClub, { edge: 'gold' }),
     crest({ id: 'classesContainer', at: 'left', x: 6, size: [92, 92] }),
-    looks({ id: 'txtContainer', at: 'top left', x: 106, y: 8, size: [280, 30] }, names),
+    looks({ id: 'txtContainer', at: 'top left', x: 106, y: 15, size: [280, 30] }, names),
     progressBar('tabProgress', { at: 'bottom left', x: 106, y: -12, size: [236, 30], colour: 'gold' }),
     text('', 'label-small', {
       id: 'tabProgressTxt',
