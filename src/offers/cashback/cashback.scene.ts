@@ -1,5 +1,5 @@
 import { button, column, container, full, looks, on, par, row, scene, sprite, text, to, wait } from '../../engine/scenes/source.ts';
-import { tipArrow } from '../../framework/look/controls.ts';
+import { showingOnly, tipArrow } from '../../framework/look/controls.ts';
 import { halo } from '../../framework/look/parts.ts';
 import { card, themes } from '../../framework/look/theme.ts';
 
@@ -8,13 +8,9 @@ const theme = { ...themes.jungle, light: '#2fae62', dark: '#08443c' };
 const shown = [to({ visible: true }), par(to({ scale: [0.7, 1] }, 220, 'spring'), to({ alpha: [0, 1] }, 120))];
 const hidden = [to({ alpha: 0 }, 140, 'in'), to({ visible: false })];
 
-/** Titles end where their amounts begin, so that two lines read as a table. */
-const titleSize = [208, 32] as const;
 const coinsOf = (id: string) =>
-  container(
-    { size: [108, 34] },
-    row({ at: 'left', gap: 6, size: ['own', 34] }, sprite('ui/coin', { size: [28, 28] }), text('0', 'amount', { id, fontSize: 28 })),
-  );
+  row({ gap: 6, size: ['own', 34] }, sprite('ui/coin', { size: [28, 28] }), text('0', 'amount', { id, fontSize: 28 }));
+const titleOf = (caption: string, id?: string) => text(caption, 'label', { ...(id && { id }), size: ['up to 208', 32], fontSize: 24 });
 const cashbackIcon = (name: string) => sprite(`Cashback/${name}`, { size: full });
 
 const panel = container(
@@ -106,20 +102,19 @@ const tooltip = container(
     tipArrow(theme),
     column(
       { size: ['100%', 'own'], margin: [18, 14, 18, 16], gap: 6 },
-      row(
-        { id: 'regularLine', size: ['own', 34], gap: 8 },
-        text('cashback_title', 'label', { size: titleSize, align: 'right', fontSize: 24 }),
-        coinsOf('cashbackAmountTxt'),
-      ),
+      row({ id: 'regularLine', size: ['own', 34], gap: 8 }, titleOf('cashback_title'), coinsOf('cashbackAmountTxt')),
       row(
         { id: 'promoLine', size: ['own', 34], gap: 8 },
-        looks(
-          { id: 'secondLineTitle', size: titleSize },
+        row(
           {
-            payback: text('cashback_payback', 'label', { size: full, align: 'right', fontSize: 24 }),
-            disabled: text('cashback_disabled', 'label', { size: full, align: 'right', fontSize: 22 }),
-            golden: text('cashback_golden', 'label', { size: full, align: 'right', fontSize: 24 }),
+            id: 'secondLineTitle',
+            size: ['own', 32],
+            state: 'payback',
+            states: showingOnly({ payback: ['paybackTitle'], disabled: ['disabledTitle'], golden: ['goldenTitle'] }),
           },
+          titleOf('cashback_payback', 'paybackTitle'),
+          titleOf('cashback_disabled', 'disabledTitle'),
+          titleOf('cashback_golden', 'goldenTitle'),
         ),
         coinsOf('secondLineCoinsAmountTxt'),
       ),

@@ -32,9 +32,9 @@ export default scene(
     container(
       {
         at: 'bottom',
-        y: -112,
+        y: -128,
         size: [620, 196],
-        upright: { y: -296 }, // the bar is higher there
+        upright: { y: -316 }, // the bar is higher there
         safe: true,
         states: { show: [sound('popup-open'), par(to({ y: [60, 0] }, 300, 'spring'), to({ alpha: [0, 1] }, 140))] },
         state: 'show',

@@ -90,6 +90,7 @@ const bench = container(
       ),
       well(
         { at: 'bottom left', x: 30, y: -24, size: [600, 112], upright: { at: 'bottom', x: 0, y: -150, size: [590, 112] } },
+        sprite('kit/card', { size: full, tint: theme.dark, alpha: 0.9 }), // the plan's signs would look like slots
         row({ id: 'slotsLayout', gap: 14, fit: 1 }),
       ),
       priceButton('btn_buy', { at: 'bottom right', x: -34, y: -34, size: [340, 92], upright: { at: 'bottom', x: 0, y: -36 } }),
