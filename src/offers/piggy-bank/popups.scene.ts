@@ -52,7 +52,7 @@ const maxedOut = scene(
 const info = scene(
   'Piggy/Arena/scenePiggyInfo@.object',
   message(
-    { size: [680, 560], title: '', ground: 'purple', close: 'closeBtn' },
+    { size: [680, 560], narrow: { x: -48 }, title: '', ground: 'purple', close: 'closeBtn' },
     piggy(230, -150),
     container({ at: 'top right', y: 10, size: [290, 140] }, row({ id: 'nextHolder', fit: 1 })),
     progressBar('infoProgress', { at: 'top right', y: 156, size: [290, 30], colour: 'gold' }),
