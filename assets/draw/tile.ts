@@ -82,4 +82,4 @@ export function crest({ frame, glow, panel }: Theme, first: () => Svg, second: (
 
 /** Stands in for the heroes of a machine that nobody has drawn yet. */
 export const secret = (): Svg =>
-  label('?', 128, 116, 220, { fill: GOLD, line: INK, lineWidth: 28, rim: ['#ffffff', '#ffd0f4'] }) + glint(186, 46, 28);
+  label('?', 128, 106, 192, { fill: GOLD, line: INK, lineWidth: 28, rim: ['#ffffff', '#ffd0f4'] }) + glint(186, 46, 28);
