@@ -1,5 +1,6 @@
 /** How a room looks and what it is called: as the operators have made it for the season, or as we have drawn it. */
 
+import type { Size } from '../../../engine/nodes/values.ts';
 import { bindImage } from '../../../framework/views/dynamic-art.ts';
 import { ParallaxLayoutConfig } from '../../../framework/views/parallax.ts';
 import { optionalAsset } from '../../../runtime/assets/dynamic-assets.ts';
@@ -18,7 +19,7 @@ export async function roomArt(host: Host, state: Rooms, index: number) {
   const places = made?.layers.flatMap(({ items }) => items.filter(({ name }) => name.startsWith('item_'))).length;
   const pieces = sizeOf(state, index, places);
   return {
-    layout: made ?? roomLayout(index, pieces),
+    layoutIn: (size: Size): ParallaxLayoutConfig => made ?? roomLayout(index, pieces, size),
     /** How many belong into it. */
     pieces,
     title: asset?.text('title') ?? words(host, `scapes_room_${name}`),

@@ -31,7 +31,7 @@ import { badge, floating, glint, halo, rays } from '../../../framework/look/part
 import { arriving, onStage, pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden } from '../../../framework/look/theme.ts';
 import { tick } from '../../../framework/look/tiles.ts';
-import { house as theme, key } from './theme.ts';
+import { house as theme, key, roofEnd, roomEnd } from './theme.ts';
 
 /** Of popups: dark enough for white sentences. */
 const walls = { ...theme, light: '#b4562c', dark: '#5c2034' };
@@ -222,10 +222,11 @@ const milestoneRewards = scene(
   ),
 );
 
-/** Upright, the room is open like a doll's house: under its roof, between two boards. */
-const [roofEnd, roomEnd] = [344, 568];
 const ledge = (at: 'top' | 'bottom') =>
   container({ at, size: ['100%', 10] }, fill('#2b0a3d', { size: full }), fill('#ffcf3f', { size: ['100%', 4] }));
+
+/** On a tablet the other rooms lie on the shelf, too. */
+const shelfEnd = 204;
 
 const main = scene(
   'Scapes/MainScreen/sceneScapesMain@.object',
@@ -233,17 +234,23 @@ const main = scene(
     { states: pageArriving('head', 'shelf') },
     fill('#3c1424', { size: full }),
     sprite('kit/ground-light', { size: ['110%', '110%'], tint: '#b05a4c', alpha: 0.7 }),
-    fill(wood.dark, { at: 'bottom', size: ['100%', 150], upright: { size: ['100%', roomEnd] } }),
+    fill(wood.dark, {
+      at: 'bottom',
+      size: ['100%', 150],
+      narrow: { size: ['100%', shelfEnd] },
+      upright: { size: ['100%', roomEnd.usual] },
+    }),
     container(
       { upright: { safe: 'bars' } },
       sprite('Scapes/MainScreen/roof', { at: 'top', y: roofEnd - 290, size: [716, 290], gone: true, upright: { gone: false } }),
       area('roomArea', {
         size: full,
         margin: [0, 0, 0, 150],
-        upright: { at: 'top', y: roofEnd, size: ['100%', '100%'], margin: [0, 0, 0, roofEnd + roomEnd] },
+        narrow: { margin: [0, 0, 0, shelfEnd] },
+        upright: { at: 'top', y: roofEnd, size: ['100%', '100%'], margin: [0, 0, 0, roofEnd + roomEnd.usual] },
       }),
       container(
-        { margin: [0, roofEnd, 0, roomEnd], gone: true, upright: { gone: false }, acceptTouch: false },
+        { id: 'roomLedges', margin: [0, roofEnd, 0, roomEnd.usual], gone: true, upright: { gone: false }, acceptTouch: false },
         ledge('top'),
         ledge('bottom'),
       ),
@@ -291,19 +298,8 @@ const main = scene(
         ),
         roundButton('infoBtn', 'info', { at: 'top right', x: -72, size: 60, colour: 'blue', upright: { at: 'top left', x: 24 } }),
       ),
-      row({
-        id: 'rooms',
-        at: 'top left',
-        x: 352,
-        y: 14,
-        size: ['own', 'own'],
-        gap: 4,
-        scale: 0.62,
-        narrow: { at: 'top right', x: 0, y: 96, scale: 0.67 },
-        upright: { at: 'bottom', x: 0, y: -260, gap: 12, scale: 1.5 },
-      }),
       container(
-        { id: 'shelf', at: 'bottom', size: ['100%', 136], upright: { size: ['100%', 246] } },
+        { id: 'shelf', at: 'bottom', size: ['100%', 136], narrow: { size: ['100%', 190] }, upright: { size: ['100%', 246] } },
         card(wood, { edge: 'gold' }),
         list('missions', {
           flow: 'right',
@@ -312,7 +308,7 @@ const main = scene(
           rowLength: 124,
           centersFew: true,
           margin: [12, 12, 394, 12],
-          narrow: fullAt(0.71), // all five pieces of a room
+          narrow: fullAt(0.68), // all five pieces of a room
           upright: { margin: [12, 12, 12, 92] },
         }),
         button(
@@ -343,12 +339,24 @@ const main = scene(
           badge('questBadge', '!', { at: 'top right', x: 0, y: 4, hidden: true }),
         ),
       ),
+      row({
+        id: 'rooms',
+        at: 'top left',
+        x: 352,
+        y: 14,
+        size: ['own', 'own'],
+        gap: 4,
+        scale: 0.62,
+        narrow: { at: 'bottom', y: -114, scale: 0.76 }, // above its pieces
+        upright: { at: 'bottom', x: 0, y: -260, gap: 12, scale: 1.5 },
+      }),
       holder('milestoneRewards', {
         at: 'bottom right',
         x: -162,
         y: -15,
         size: [230, 122],
         scale: 0.87,
+        narrow: { y: -42 },
         upright: { at: 'bottom left', x: 16, y: -400, scale: 1 },
       }),
       captionButton('finishBtn', 'scapes_finish', {
@@ -358,6 +366,7 @@ const main = scene(
         size: [232, 88],
         fontSize: 34,
         hidden: true,
+        narrow: { y: -51 },
         upright: { at: 'bottom', x: 0, y: -412, size: [440, 100] },
       }),
       captionButton('buildAllBtn', 'scapes_buildAll', {
@@ -366,6 +375,7 @@ const main = scene(
         size: [220, 62],
         colour: 'blue',
         hidden: true,
+        narrow: { y: -202 },
         upright: { x: -16, y: -414, size: [380, 92] },
       }),
     ),
@@ -463,7 +473,7 @@ const offerPopup = scene(
     themedFrame(walls, rays(1200, theme.glow, { alpha: 0.22 })),
     container(
       { id: 'content', margin: [30, 62, 30, 26] },
-      row({ id: 'packs', at: 'top', y: 6, size: ['own', 'own'], gap: 22, upright: { gap: 12, y: 16 } }),
+      row({ id: 'packs', at: 'top', y: 30, size: ['own', 'own'], gap: 22, upright: { gap: 12, y: 40 } }),
       text('scapes_offerLine', 'body', { at: 'bottom', size: ['96%', 60], wrap: true, fontSize: 23 }),
     ),
     themedRibbon(theme, 'scapes_offerTitle', { at: 'top', y: -42, size: [680, 88], upright: { size: [600, 88] } }),

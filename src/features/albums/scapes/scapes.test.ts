@@ -75,7 +75,12 @@ test('a room that the operators have made looks and is called as they want, and 
     'https://pictures/stove.webp',
     'Scapes/Rooms/terrace/palms-2',
   ]);
-  expect(art.layout.layers.flatMap((layer) => layer.items).filter(({ name }) => name.startsWith('item_'))).toHaveLength(8);
+  expect(
+    art
+      .layoutIn({ width: 1280, height: 570 })
+      .layers.flatMap((layer) => layer.items)
+      .filter(({ name }) => name.startsWith('item_')),
+  ).toHaveLength(8);
 });
 
 test('coins are told in words that fit', () => {

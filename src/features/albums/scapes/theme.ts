@@ -1,5 +1,6 @@
 /** The rooms of the house, and where each piece of furniture stands in them. */
 
+import type { Size } from '../../../engine/nodes/values.ts';
 import type { Theme } from '../../../framework/look/theme.ts';
 import type { ParallaxLayoutConfig } from '../../../framework/views/parallax.ts';
 
@@ -11,8 +12,18 @@ export const finishes = [1, 2, 3] as const;
 export type Finish = (typeof finishes)[number];
 
 type Box = readonly [x: number, y: number, width: number, height: number];
+type Boxes = Readonly<Record<string, Box>>;
+interface Room {
+  readonly name: string;
+  readonly items: Boxes;
+  readonly close: Boxes;
+  readonly narrow: Boxes;
+}
 
-/** In the order in which they are built; those further back stand in `behind`. */
+/**
+ * In the order in which they are built. `close` is for screens that see only the middle of the room, and `narrow` keeps high pieces
+ * out from behind the boards of a tablet.
+ */
 export const rooms = [
   {
     name: 'parlour',
@@ -23,6 +34,14 @@ export const rooms = [
       lamp: [1110, 214, 150, 380],
       piano: [1270, 300, 390, 310],
     },
+    close: {
+      fireplace: [757, 249, 246, 287],
+      rug: [607, 566, 546, 109],
+      sofa: [490, 503, 335, 187],
+      lamp: [1044, 240, 120, 304],
+      piano: [968, 440, 304, 242],
+    },
+    narrow: {},
   },
   {
     name: 'bedroom',
@@ -33,6 +52,14 @@ export const rooms = [
       mirror: [1130, 236, 200, 350],
       armchair: [1290, 370, 240, 250],
     },
+    close: {
+      bed: [694, 384, 416, 240],
+      wardrobe: [484, 236, 213, 324],
+      chandelier: [760, 0, 264, 290],
+      mirror: [1104, 290, 160, 280],
+      armchair: [1080, 490, 192, 200],
+    },
+    narrow: { wardrobe: [262, 212, 248, 377], chandelier: [716, 122, 208, 229] },
   },
   {
     name: 'terrace',
@@ -43,8 +70,16 @@ export const rooms = [
       telescope: [1440, 310, 200, 290],
       lanterns: [420, 100, 940, 170],
     },
+    close: {
+      fountain: [792, 386, 266, 274],
+      palms: [1074, 250, 190, 330],
+      swing: [484, 346, 312, 254],
+      telescope: [1106, 454, 166, 240],
+      lanterns: [470, 130, 820, 148],
+    },
+    narrow: { lanterns: [664, 130, 850, 154] },
   },
-] as const satisfies readonly { readonly name: string; readonly items: Readonly<Record<string, Box>> }[];
+] as const satisfies readonly Room[];
 
 export type RoomName = (typeof rooms)[number]['name'];
 /** A house that has more rooms than we have drawn begins again with the first. */
@@ -54,27 +89,51 @@ export const itemAt = (room: number, mission: number): string => itemsOf(room)[m
 export const itemPicture = (room: number, mission: number, finish: Finish): string =>
   `Scapes/Rooms/${roomAt(room).name}/${itemAt(room, mission)}-${finish}`;
 
+/** Upright, the room is open like a doll's house: under its roof, and above buttons, if there are any, and the other rooms. */
+export const roofEnd = 344;
+export const roomEnd = { usual: 568, free: 422 } as const;
+
 export const roomSize = { width: 1760, height: 720 } as const;
 /** What lies outside the windows is further away, and moves less. */
 export const viewWidth = 1690;
 
+const floor = 600;
+/** All furniture of a room, in as much of its middle as is seen. */
+function furnitureIn(index: number, seen: number): readonly Box[] {
+  const { items, close, narrow }: Room = roomAt(index);
+  const isClose = seen < 1100;
+  const boxes = Object.values(isClose ? close : items);
+  const [left, right] = [Math.min(...boxes.map(([x]) => x)), Math.max(...boxes.map(([x, , width]) => x + width))];
+  const middle = roomSize.width / 2;
+  if (Math.max(middle - left, right - middle) <= seen / 2) return boxes;
+  const scale = Math.min(1, (seen - 32) / (right - left));
+  const fitted = ([x, y, width, height]: Box): Box => [
+    middle + (x - (left + right) / 2) * scale,
+    y && floor + (y - floor) * scale, // what hangs from the ceiling stays there
+    width * scale,
+    height * scale,
+  ];
+  return Object.keys(items).map((name, i) => (isClose ? undefined : narrow[name]) ?? fitted(boxes[i]!));
+}
+
 /** A season may ask for more pieces than we have drawn places for: the others stand side by side in front. */
-function boxesOf(index: number, count: number): Box[] {
-  const drawn: readonly Box[] = Object.values(roomAt(index).items);
+function boxesOf(index: number, count: number, seen: number): Box[] {
+  const drawn = furnitureIn(index, seen);
   const [from, share] = [60, (roomSize.width - 120) / Math.max(1, count - drawn.length)];
   const width = Math.min(240, share);
   return Array.from({ length: count }, (_, i): Box => drawn[i] ?? [from + (i - drawn.length + 0.5) * share - width / 2, 530, width, 170]);
 }
 
 /** Built when nobody has made another layout for the season. */
-export function roomLayout(index: number, pieces: number): ParallaxLayoutConfig {
+export function roomLayout(index: number, pieces: number, { width, height }: Size): ParallaxLayoutConfig {
+  const seen = width / Math.max(height / roomSize.height, width / roomSize.width);
   const whole = (width: number) => ({ x: 0, y: 0, width, height: roomSize.height });
   const backdrop = (name: string, width: number) => ({
     name,
     rect: whole(width),
     items: [{ name, assetName: name, rect: whole(width), opacity: 1 }],
   });
-  const spots = boxesOf(index, pieces).map(([x, y, width, height], i) => {
+  const spots = boxesOf(index, pieces, seen).map(([x, y, width, height], i) => {
     return { name: `item_${i}`, assetName: '', rect: { x, y, width, height }, opacity: 0 };
   });
   const room = backdrop('room', roomSize.width);
