@@ -102,6 +102,8 @@ const MilestoneReward = sceneView('GlimCards/Shiny/Popups/ChallengeMilestones/sc
   icon: holder('skuHolder'),
   caption: label('skuTxt'),
 });
+/** One of several. */
+const MilestoneRewardLine = sceneView('GlimCards/Shiny/Popups/ChallengeMilestones/sceneRewardLine.object', MilestoneReward.parts);
 const SetContainer = sceneView('GlimCardsVer2/Album/SetContainerShiny/sceneSCSetContainerShiny@.object', {
   cards: holder('placeCardsShinyItem'),
 });
@@ -124,7 +126,7 @@ async function milestonesHeader(host: Host, into: SceneNode, { state, points: he
     const asset = await optionalAsset(host, milestone.assetId);
     item.picture.picture = asset?.names.map((name) => asset.media(name)).find(Boolean) ?? '';
     const skus = milestone.rewards.map(({ skuId, packageId, amount }) => skuOf(skuId, { amount, ...(packageId && { packageId }) }));
-    const tiles = await showRewards(host, item.rewards, skus, { tile: MilestoneReward });
+    const tiles = await showRewards(host, item.rewards, skus, { tile: skus.length > 1 ? MilestoneRewardLine : MilestoneReward });
     for (const [i, { caption }] of tiles.entries())
       if (caption) caption.text = milestone.rewards[i]!.amount > 1 ? short(milestone.rewards[i]!.amount) : '';
   };

@@ -23,13 +23,13 @@ import {
 } from '../../../engine/scenes/source.ts';
 import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
 import { purseInside, timerChip } from '../../../framework/look/controls.ts';
-import { backgroundSound, glint, halo, landscape, rays } from '../../../framework/look/parts.ts';
+import { backgroundSound, field, glint, halo, landscape, rays } from '../../../framework/look/parts.ts';
 import { pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden } from '../../../framework/look/theme.ts';
 import { tick } from '../../../framework/look/tiles.ts';
 import { stageTheme } from './theme.ts';
 
-const rowHeight = 168;
+const rowHeight = 156;
 /** From shelf to shelf. An upright stage has more room for them. */
 const uprightPitch = 190;
 
@@ -63,15 +63,15 @@ const popup = (path: string, headerHeight: number): SceneSource =>
         { safe: true, margin: [22, 12, 22, 10] },
         holder('HeaderPlace', {
           at: 'top',
-          size: [730, headerHeight],
-          narrow: { size: [530, headerHeight] },
+          size: [754, headerHeight],
+          narrow: { size: [516, headerHeight] },
           upright: { y: 122, size: [650, headerHeight + 30] },
         }),
         area(
           'setsScrollHolder',
           {
             size: full,
-            margin: [0, Math.max(headerHeight, 136) + 14, 0, 0], // below the button beside the header
+            margin: [0, Math.max(headerHeight, 136) + 6, 0, 0], // below the button beside the header
             upright: { margin: [0, headerHeight + 190, 0, 130] },
           },
           container(
@@ -81,7 +81,7 @@ const popup = (path: string, headerHeight: number): SceneSource =>
               // They stand on the floor, below the lowest shelf.
               [-1, 1].map((side) =>
                 container(
-                  { x: side * 310, size: [24, '100%'], margin: [0, 0, 0, -26], upright: { x: side * 88 } },
+                  { x: side * 310, size: [24, '100%'], margin: [0, 0, 0, -14], upright: { x: side * 88, margin: [0, 0, 0, -26] } },
                   sprite('fx/halo', { at: 'bottom', y: 16, size: [130, 34], tint: '#0a0216' }),
                   sprite('GlimCards/Shiny/post', { size: full }),
                 ),
@@ -110,8 +110,8 @@ const popup = (path: string, headerHeight: number): SceneSource =>
           at: 'top left',
           x: 12,
           y: 74,
-          size: [230, 72],
-          fontSize: 31,
+          size: [210, 72],
+          fontSize: 29,
           narrow: { x: 4, size: [170, 66] },
           upright: { at: 'bottom', y: -20, size: [380, 92] },
         }),
@@ -140,16 +140,16 @@ const milestonesHeader = scene(
     { size: full },
     text('shinyChallenge_title', 'title', { at: 'top', y: 0, size: ['96%', 46], fontSize: 38 }),
     container(
-      { at: 'bottom', size: ['100%', 96] },
+      { at: 'bottom', size: ['100%', 118] },
       container(
         { size: ['88%', 24], y: -14, x: 16 },
         sprite('ui/progress-track', { size: full }),
         progress('shinyProgress', 'ui/progress-gold', { size: full, margin: 3 }),
       ),
       container(
-        { at: 'left', x: 16, y: -12, size: [84, 84], narrow: { x: 14, scale: 0.72 }, upright: { x: -6 } },
-        foil(84),
-        text('', 'label', { id: 'shinyCountTxt', at: 'bottom', y: 6, fontSize: 30 }),
+        { at: 'left', x: 8, size: [84, 114], narrow: { x: 4, scale: 0.84 }, upright: { x: -8 } },
+        container({ at: 'top', size: [78, 78] }, foil(78)),
+        field({ at: 'bottom', size: [76, 36] }, text('', 'label', { id: 'shinyCountTxt', fontSize: 27 })),
       ),
       row({ id: 'milestones', at: 'right', x: 14, size: ['86%', '100%'], narrow: { x: 6 }, upright: { x: -4, size: ['88%', '100%'] } }),
     ),
@@ -158,16 +158,16 @@ const milestonesHeader = scene(
 const milestone = scene(
   `${withMilestones}/sceneMilestone.object`,
   container(
-    { size: ['100%', 96] },
+    { size: ['100%', 118] },
     container(
       {
         id: 'shinyMilestone',
         at: 'right',
-        size: [150, 96],
-        narrow: { size: [132, 96], scale: 0.84 },
-        upright: { size: [136, 96] },
+        size: [154, 118],
+        narrow: { size: [132, 118], scale: 0.8 },
+        upright: { size: [136, 118] },
         states: {
-          ahead: [visible('milestoneDone', false), visible('milestoneNext', false), on('rewards', to({ alpha: 0.85 }))],
+          ahead: [visible('milestoneDone', false), visible('milestoneNext', false), on('rewards', to({ alpha: 1 }))],
           next: [visible('milestoneDone', false), visible('milestoneNext'), on('rewards', to({ alpha: 1 }))],
           achieved: [visible('milestoneDone'), visible('milestoneNext', false), on('rewards', to({ alpha: 0.6 }))],
         },
@@ -175,9 +175,9 @@ const milestone = scene(
       card(stageTheme, { edge: 'gold' }),
       card(golden, { id: 'milestoneNext', edge: 'gold', hidden: true }),
       holder('assetHolder', { margin: 8 }),
-      row({ id: 'rewards', at: 'top', y: 4, size: ['own', 64], gap: 0, fit: 0.92 }),
+      column({ id: 'rewards', at: 'top', y: 8, size: ['own', 'own'], gap: 2, fit: 0.9 }),
       row(
-        { at: 'bottom', y: -3, size: ['own', 26], gap: 6 },
+        { at: 'bottom', y: -5, size: ['own', 26], gap: 6 },
         foil(26),
         text('', 'label-small', { id: 'pointsTxt', size: ['own', 26], fontSize: 22 }),
       ),
@@ -188,9 +188,18 @@ const milestone = scene(
 const reward = scene(
   `${withMilestones}/sceneReward.object`,
   column(
-    { size: [70, 64], gap: 0 },
-    holder('skuHolder', { size: [54, 36] }),
-    text('', 'label-small', { id: 'skuTxt', size: [70, 28], fontSize: 28, collapseEmptyText: true }),
+    { size: [116, 74], gap: 2 },
+    holder('skuHolder', { size: [64, 44] }),
+    text('', 'label-small', { id: 'skuTxt', size: [116, 28], fontSize: 28, collapseEmptyText: true }),
+  ),
+);
+/** Of several, each has a line. */
+const rewardLine = scene(
+  `${withMilestones}/sceneRewardLine.object`,
+  row(
+    { size: ['own', 36], gap: 6 },
+    holder('skuHolder', { size: [36, 32] }),
+    text('', 'label-small', { id: 'skuTxt', fontSize: 26, collapseEmptyText: true }),
   ),
 );
 
@@ -203,8 +212,8 @@ const setContainer = scene(
       { size: ['own', 'own'] },
       container(
         { size: ['own', rowHeight] },
-        sprite('GlimCards/Shiny/shelf', { at: 'bottom', y: -2, size: ['100%', 26], margin: [-10, 0, -10, 0] }),
-        row({ id: 'placeCardsShinyItem', at: 'top', y: 4, size: ['own', 144], gap: 6 }),
+        sprite('GlimCards/Shiny/shelf', { at: 'bottom', y: -2, upright: { y: 12 }, size: ['100%', 26], margin: [-10, 0, -10, 0] }),
+        row({ id: 'placeCardsShinyItem', at: 'top', y: 4, size: ['own', 130], gap: 8, upright: { size: ['own', 144] } }),
       ),
     ),
   ),
@@ -215,6 +224,8 @@ const slot = scene(
     {
       id: 'shinySlot',
       size: [118, 144],
+      scale: 0.9,
+      upright: { scale: 1 },
       state: 'empty',
       states: {
         empty: [visible('shinyCardBtn', false), visible('slotEmpty'), visible('slotLight', false)],
@@ -249,4 +260,14 @@ const slot = scene(
   ),
 );
 
-export default [popup(classic, 104), popup(withMilestones, 148), plainHeader, milestonesHeader, milestone, reward, setContainer, slot];
+export default [
+  popup(classic, 104),
+  popup(withMilestones, 170),
+  plainHeader,
+  milestonesHeader,
+  milestone,
+  reward,
+  rewardLine,
+  setContainer,
+  slot,
+];
