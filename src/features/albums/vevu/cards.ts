@@ -11,7 +11,6 @@ import { cardPicture, wardrobes } from './theme.ts';
 
 const Card = sceneView('GlimHeroes/GlimVevu/Arena/sceneCard.object', {
   look: states('vevuCard', 'missing', 'owned', 'appears'),
-  shelf: states('cardShelf', 'off', 'on'),
   mark: states('cardMark', 'none', 'new', 'duplicate', 'extra', 'missed', 'plain'),
   picture: picture('cardHolder', 'fit'),
   count: label('cardCountTxt'),
@@ -23,7 +22,6 @@ type CardView = ViewOf<typeof Card>;
 const tipMs = 2500;
 
 interface CardLook {
-  readonly withShelf?: boolean;
   readonly withNew?: boolean;
   /** What came out of the bag with it. */
   readonly mark?: 'new' | 'duplicate' | 'extra' | 'missed' | 'plain';
@@ -44,7 +42,6 @@ export function setName(host: Host, album: VevuAlbum, { id, title }: Pick<VevuSe
 /** Follows the card for as long as the host lives. */
 export async function showCard(host: Host, into: SceneNode, album: VevuAlbum, card: VevuCardState, look: CardLook = {}): Promise<CardView> {
   const view = await build(host, Card, into);
-  view.shelf.state = look.withShelf ? 'on' : 'off';
   view.picture.picture = card.config.picture || cardPicture(...placeOf(album, card));
   view.name.text = cardName(host, album, card);
   const show = () => {

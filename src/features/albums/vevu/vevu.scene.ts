@@ -23,7 +23,7 @@ import { priceButton, showingOnly, timerChip } from '../../../framework/look/con
 import { badge, floating, glint, halo, landscape, rays } from '../../../framework/look/parts.ts';
 import { arriving, pageArriving } from '../../../framework/look/popups.ts';
 import { card } from '../../../framework/look/theme.ts';
-import { armoury as theme, emblem } from './theme.ts';
+import { armoury as theme, cardPicture, emblem } from './theme.ts';
 
 const folder = 'GlimHeroes/GlimVevu';
 
@@ -52,12 +52,6 @@ const cardScene = scene(
         ],
       },
     },
-    container(
-      // As wide as the gaps between cards need it, so that the shelves of a row are one board.
-      { id: 'cardShelf', at: 'bottom', y: -5, size: [90, 10], states: { off: to({ visible: false }), on: to({ visible: true }) } },
-      fill('#c98a4b', { at: 'top', size: ['100%', 4] }),
-      fill('#3a1a16', { at: 'bottom', size: ['100%', 6], alpha: 0.7 }),
-    ),
     button('cardBtn', { size: full }, holder('cardHolder', { at: 'top', size: [86, 92] })),
     text('', 'label-small', { id: 'cardCountTxt', at: 'bottom right', x: 2, y: -8, size: [40, 26] }),
     text('', 'caption', { id: 'cardNameTxt', at: 'bottom', y: 14, size: [104, 24], fontSize: 19, hidden: true }),
@@ -71,6 +65,19 @@ const cardScene = scene(
       mark('markDuplicate', 'blue', 'vevu_duplicate'),
       mark('markExtra', 'red', 'vevu_extra'),
     ),
+  ),
+);
+
+const shelfScene = scene(
+  `${folder}/Arena/sceneShelf.object`,
+  container(
+    { size: [266, 104] },
+    container(
+      { at: 'bottom', y: -5, size: ['100%', 10] },
+      fill('#c98a4b', { at: 'top', size: ['100%', 4] }),
+      fill('#3a1a16', { at: 'bottom', size: ['100%', 6], alpha: 0.7 }),
+    ),
+    row({ id: 'shelfCards', size: ['own', '100%'], gap: 4 }),
   ),
 );
 
@@ -100,7 +107,7 @@ const setScene = scene(
       sprite('ui/progress-track', { size: full }),
       progress('setProgress', 'ui/progress-gold', { size: full, margin: 3 }),
     ),
-    column({ id: 'setCards', at: 'top', y: 232, columns: 3, gap: 4, size: ['own', 'own'], upright: { y: 298 } }),
+    column({ id: 'setCards', at: 'top', y: 232, gap: 4, size: ['own', 'own'], upright: { y: 298 } }),
     row(
       { at: 'bottom', y: -8, size: ['own', 34], gap: 6 },
       sprite('ui/coin', { size: [34, 34] }),
@@ -131,19 +138,21 @@ const arena = scene(
         roundButton('infoBtn', 'info', { at: 'top right', x: -74, size: 60, colour: 'blue' }),
       ),
       container(
-        { margin: [0, 76, 0, 140], narrow: { margin: [0, 144, 0, 150] }, upright: { margin: [0, 160, 0, 140] } },
+        { margin: [0, 76, 0, 140], narrow: { margin: [0, 144, 0, 150] }, upright: { margin: [0, 160, 0, 180] } },
         container(
           { size: [1180, 492], fit: 1, upright: { size: [684, 1136] } },
           column({ id: 'sets', columns: 4, gap: 12, size: ['own', 'own'], upright: { columns: 2 } }),
         ),
       ),
       container(
-        { id: 'foot', at: 'bottom', size: ['100%', 130] },
+        { id: 'foot', at: 'bottom', size: ['100%', 130], upright: { size: ['100%', 170] } },
         text('', 'body', {
           id: 'averageBetTxt',
           at: 'top',
           size: [660, 34],
           fontSize: 24,
+          wrap: true,
+          upright: { size: [400, 66] },
         }),
         container(
           { at: 'bottom', size: [380, 88] },
@@ -155,6 +164,38 @@ const arena = scene(
     ),
     closeButton('closeBtn', { x: -18, y: 12, safe: true }),
   ),
+);
+
+/** Things that heroes wear look out from behind the bag, and it stands on a stage between heaps of coins. */
+const stageOfBag = container(
+  { id: 'bagStage' },
+  container(
+    { at: 'bottom', size: ['100%', 270], upright: { size: ['100%', 620] } },
+    fill('#2a1478', { size: full }),
+    fill('#ffce7a', { at: 'top', size: ['100%', 5], alpha: 0.7 }),
+    sprite('fx/halo', { at: 'top', y: -40, size: ['110%', '130%'], tint: '#9a7cff', alpha: 0.6 }),
+  ),
+  container(
+    { y: 30, upright: { y: -50, scale: 1.1 } },
+    [-1, 1].flatMap((side) => [
+      sprite(cardPicture(side + 1, 3), { x: side * 208, y: -70, size: [190, 190], angle: side * 34 }),
+      sprite(cardPicture(side + 2, 0), { x: side * 118, y: -158, size: [190, 190], angle: side * 14 }),
+    ]),
+  ),
+);
+const coinsBeforeBag = container(
+  { id: 'bagCoins' },
+  [-1, 1].map((side) => [
+    sprite('fx/halo', { x: side * 330, y: 270, size: [420, 70], tint: '#0a0216', alpha: 0.7, upright: { x: side * 186, y: 440 } }),
+    sprite('ui/coins-4', {
+      x: side * 330,
+      y: 170,
+      size: [320, 240],
+      stretch: 'fit',
+      upright: { x: side * 186, y: 320, size: [350, 262] },
+    }),
+  ]),
+  sprite('ui/coins-4', { gone: true, upright: { gone: false, y: 490, size: [300, 230] }, size: [300, 230], stretch: 'fit' }),
 );
 
 const bagOpening = (name: string, bag: string) =>
@@ -170,18 +211,23 @@ const bagOpening = (name: string, bag: string) =>
           id: 'bagPlace',
           size: full,
           states: {
-            closed: on('bagHolder', to({ y: 0, scale: 1 })),
-            opened: on('bagHolder', par(to({ y: 222 }, 360), to({ scale: 0.62 }, 360))),
+            closed: [on('bagHolder', to({ y: 0, scale: 1 })), ...['bagStage', 'bagCoins'].map((id) => on(id, to({ alpha: 1 })))],
+            opened: par(
+              on('bagHolder', par(to({ y: 190 }, 360), to({ scale: 0.44 }, 360))),
+              ...['bagStage', 'bagCoins'].map((id) => on(id, to({ alpha: 0 }, 260))),
+            ),
           },
         },
+        stageOfBag,
         button(
           'bagBtn',
-          { id: 'bagBtn', y: 20, size: [460, 460], upright: { y: -50, scale: 1.25 } },
+          { id: 'bagBtn', y: 40, size: [500, 500], upright: { y: -30, scale: 1.25 } },
           container(
-            { id: 'bagHolder', size: [360, 360] },
-            openingBox('gift', 360, { art: `${folder}/Bag/${bag}`, sounds: `${folder}/Bag` }),
+            { id: 'bagHolder', size: [470, 470] },
+            openingBox('gift', 470, { art: `${folder}/Bag/${bag}`, sounds: `${folder}/Bag` }),
           ),
         ),
+        coinsBeforeBag,
       ),
       text('', 'shout', {
         id: 'bagHintTxt',
@@ -269,6 +315,7 @@ const icon = (path: string, id: string, size: number, picture: string) =>
 
 export default [
   cardScene,
+  shelfScene,
   setScene,
   arena,
   bagOpening('sceneBagOpening', 'bag'),
