@@ -123,7 +123,7 @@ const popup = (path: string, caption: string, ...hero: Child[]) =>
         headLine(caption),
         column(
           { at: 'top', y: 116, size: [900, 'own'], gap: 2, upright: { y: 258, size: [660, 'own'] } },
-          text('', 'amount', { id: 'nameTxt', size: ['100%', 50], fontSize: 38 }),
+          text('', 'label', { id: 'nameTxt', size: ['100%', 54], fontSize: 44 }),
           text('', 'caption', { id: 'brandTxt', size: ['100%', 'own'], wrap: true, fontSize: 24 }),
         ),
         prizes,
@@ -212,7 +212,7 @@ export default [
     row(
       { size: ['own', 104], gap: 10 },
       container({ size: [100, 100] }, halo(170, '#fff3b0', { alpha: 0.7 }), holder('iconContainer', { size: full })),
-      text('', 'amount', { id: 'rewardTxt', fontSize: 46 }),
+      text('', 'amount', { id: 'rewardTxt', fontSize: 78 }),
     ),
   ),
   popup('GlimCardsVer2/Album/Popups/FinishSet/sceneFinishSet@.object', 'set_complete', fan),
