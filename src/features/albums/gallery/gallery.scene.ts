@@ -45,12 +45,12 @@ const popup = scene(
     ],
     container(
       { safe: 'sides' },
-      holder('albums', { size: full, margin: [0, 84, 0, 0], upright: { margin: [0, 110, 0, 0] } }),
+      holder('albums', { size: full, margin: [0, 84, 0, 0], upright: { margin: [0, 186, 0, 0] } }),
       spinner({ id: 'albumsLoading' }),
-      holder('featuresPlace', { at: 'top left', x: 26, y: 94, size: [350, 80], upright: { x: 18, y: 112 } }),
-      holder('featuresPage', { size: full, margin: [40, 176, 40, 20], upright: { margin: [24, 210, 24, 40] } }),
-      row({ id: 'toggleHolder', at: 'top right', x: -26, y: 94, size: ['own', 'own'], gap: 10, upright: { x: -28, y: 116, scale: 0.88 } }),
-      holder('ribbonPlace', { at: 'top', size: ['100%', 80], upright: { size: ['100%', 104] } }),
+      holder('featuresPlace', { at: 'top left', x: 26, y: 94, size: [350, 80], upright: { x: 18, y: 188 } }),
+      holder('featuresPage', { size: full, margin: [40, 176, 40, 20], upright: { margin: [24, 280, 24, 40] } }),
+      row({ id: 'toggleHolder', at: 'top right', x: -26, y: 94, size: ['own', 'own'], gap: 10, upright: { x: -28, y: 192, scale: 0.88 } }),
+      holder('ribbonPlace', { at: 'top', size: ['100%', 80], upright: { size: ['100%', 180] } }),
       closeButton('closeBtn', { x: -12, y: 10, upright: { x: -12, y: 22 } }),
     ),
   ),
@@ -238,7 +238,7 @@ const featureItem = scene(
       { size: full, margin: [4, 10, 10, 4] },
       card(leather, { edge: 'gold' }),
       halo(240, '#fff3b0', { y: -18, alpha: 0.5 }),
-      holder('featureIcon', { at: 'top', y: 16, size: ['60%', '62%'] }),
+      holder('featureIcon', { size: full, margin: [26, 16, 26, 56] }),
       text('', 'label', { id: 'featureTxt', at: 'bottom', y: -10, size: ['92%', 40], fontSize: 29 }),
     ),
     badge('featureBadge', '1', { at: 'top right', hidden: true, scale: 1.2 }),
@@ -274,11 +274,18 @@ const ribbon = scene(
         align: 'left',
         fontSize: 46,
         narrow: { x: 20, size: [250, 60] },
-        upright: { gone: true },
+        upright: { at: 'top left', y: 14, size: [420, 64] },
       }),
     ),
     row(
-      { size: ['own', '100%'], gap: 16, at: 'right', x: -96, narrow: { scale: 0.8, gap: 12 }, upright: { at: 'left', x: 20, gap: 8 } },
+      {
+        size: ['own', '100%'],
+        gap: 16,
+        at: 'right',
+        x: -96,
+        narrow: { scale: 0.8, gap: 12 },
+        upright: { at: 'bottom', size: ['own', 76], x: 0, y: -20, gap: 16 },
+      },
       button(
         'logoBtn',
         { size: [230, 66], upright: { size: [214, 76] } },
@@ -372,7 +379,7 @@ const oldAlbum = scene(
     container(
       { safe: 'sides' },
       container(
-        { id: 'book', margin: [40, 164, 40, 16], upright: { margin: [12, 270, 12, 20] } },
+        { id: 'book', margin: [40, 164, 40, 16], upright: { margin: [12, 286, 12, 20] } },
         sprite('GlimCards/Album/book', { size: full }),
         list('scrollContainer', {
           size: full,
@@ -381,7 +388,8 @@ const oldAlbum = scene(
           gap: 14,
           rowLength: 192,
           growsFew: 1.6,
-          narrow: { columns: 2 },
+          centersFew: true,
+          narrow: { columns: 2, margin: [36, 30, 48, 46] }, // two whole rows
           upright: { columns: 1 },
         }),
         scrollBar('scrollContainer', 'ui/progress-gold', {
@@ -393,7 +401,7 @@ const oldAlbum = scene(
         }),
       ),
       container(
-        { id: 'albumHead', at: 'top', size: ['100%', 80], upright: { size: ['100%', 160] } },
+        { id: 'albumHead', at: 'top', size: ['100%', 80], upright: { size: ['100%', 176] } },
         sprite('GlimCards/Gallery/ribbon', { size: ['106%', '100%'], margin: [0, 8, 0, 0] }),
         text('', 'title', {
           id: 'titleTxt',
@@ -406,7 +414,7 @@ const oldAlbum = scene(
           upright: { at: 'top left', y: 12, size: [560, 60] },
         }),
         row(
-          { at: 'right', x: -100, size: ['own', 54], gap: 20, upright: { at: 'bottom left', x: 28, y: -18 } },
+          { at: 'right', x: -100, size: ['own', 54], gap: 20, upright: { at: 'bottom left', x: 28, y: -34 } },
           progressBar('albumProgress', { size: [230, 42], caption: text('', 'label', { id: 'albumCountTxt', fontSize: 25 }) }),
           container(
             { size: ['own', 54] },
@@ -419,7 +427,7 @@ const oldAlbum = scene(
           ),
         ),
       ),
-      holder('ribbonPlace', { at: 'top', y: 84, size: ['100%', 72], upright: { y: 164, size: ['100%', 100] } }),
+      holder('ribbonPlace', { at: 'top', y: 84, size: ['100%', 72], upright: { y: 176, size: ['100%', 108] } }),
       closeButton('closeBtn', { x: -12, y: 10, upright: { x: -12, y: 22 } }),
     ),
   ),
