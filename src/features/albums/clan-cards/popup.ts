@@ -13,8 +13,8 @@ import { thankYou } from './server.ts';
 const Contributor = sceneView('GlimCardsVer2/Clans/Contributor/sceneContributor.object', personParts());
 /** So many have room. */
 const mostContributors = 5;
-/** More cards overlap, and only slivers of the finders' portraits would look out between them. */
-const mostWithPortraits = 5;
+/** More cards overlap, and only slivers of the finders' portraits would look out between them. Whose the only card is stands below it. */
+const withPortraits = { least: 2, most: 5 };
 
 interface FromClan {
   readonly cards: readonly Card[];
@@ -58,8 +58,9 @@ export const ClansCardsReceivedPopup = popup(
     const others = givers.length - mostContributors;
     view.more.text = others > 0 ? `+${others}` : '';
     view.more.hidden = others <= 0;
-    const shown = cards.length > mostWithPortraits ? cards.map((card) => ({ ...card, contributorIconUrl: '' })) : cards;
-    const { deal } = await hand(host, view.cards, shown);
+    const isTold = cards.length >= withPortraits.least && cards.length <= withPortraits.most;
+    const shown = isTold ? cards : cards.map((card) => ({ ...card, contributorIconUrl: '' }));
+    const { deal } = await hand(host, view.cards, shown, 0.55);
     host.start((me) => me.animate(deal));
     if (!isInGame) return undefined;
     await host.delay(closesAfterMs);

@@ -46,7 +46,7 @@ const popup = present(
       ),
       roundButton('nextSetBtn', 'arrow-right', { colour: 'blue', size: 56 }),
     ),
-    list('askCards', { size: full, margin: [0, 70, 16, 0], columns: 5, gap: 4, upright: { columns: 3 } }),
+    list('askCards', { size: full, margin: [0, 70, 16, 0], columns: 5, gap: 4, centersFew: true, upright: { columns: 4 } }),
     scrollBar('askCards', 'ui/progress-gold', { id: 'askCardsBar', at: 'right', size: [6, '86%'], y: 34, track: 'ui/progress-track' }),
   ),
 );
@@ -58,7 +58,7 @@ const item = container(
       id: 'askCardLook',
       size: [134, 168],
       scale: 0.94,
-      upright: { scale: 1.2 },
+      upright: { scale: 1.02 },
       state: 'other',
       states: showingOnly({
         other: [],

@@ -75,16 +75,16 @@ function puzzleFor(many: number, width: number, height: number): ReturnType<type
   }));
 }
 
-/** The cards of a hand, from the middle of a node: in as many rows as let them be largest. They lie on each other before they get small. */
-function fanFor(many: number, width: number, height: number): { x: number; y: number; angle: number; scale: number }[] {
+/** The cards of a hand, from the middle of a node: in as many rows as let them be largest. They lie on each other before they get smaller than `least`. */
+function fanFor(many: number, width: number, height: number, least: number): { x: number; y: number; angle: number; scale: number }[] {
   const inRows = (rowCount: number) => {
     const [inRow, rowHeight] = [Math.ceil(many / rowCount), height / rowCount];
-    return { rowCount, inRow, rowHeight, scale: Math.min(rowHeight / 240, 1.4, width / (inRow * 176)) };
+    return { rowCount, inRow, rowHeight, scale: Math.min(rowHeight / 240, 2, width / (inRow * 176)) };
   };
   const whole = [1, 2, 3].map(inRows).reduce((best, way) => (way.scale > best.scale ? way : best));
   const stacked = inRows(Math.max(1, Math.round(height / 240)));
   stacked.scale = Math.min(stacked.rowHeight / 240, 1, width / (164 * (1 + 0.6 * (stacked.inRow - 1)))); // three fifths of each look out
-  const { rowCount, inRow, rowHeight, scale } = whole.scale < 0.7 ? stacked : whole;
+  const { rowCount, inRow, rowHeight, scale } = whole.scale < least ? stacked : whole;
   return Array.from({ length: many }, (_, i) => {
     const row = Math.floor(i / inRow);
     const length = Math.min(inRow, many - row * inRow);
@@ -96,14 +96,14 @@ function fanFor(many: number, width: number, height: number): { x: number; y: nu
 }
 
 /** The cards of a hand, still outside the screen. They live as long as the host, and `deal` brings them in: one after the other, then all stand up in a wave. */
-export async function hand(host: Host, into: SceneNode, cards: readonly Card[]): Promise<{ deal: Step<Host> }> {
+export async function hand(host: Host, into: SceneNode, cards: readonly Card[], least = 0.7): Promise<{ deal: Step<Host> }> {
   await cardPicturesReady(
     host,
     cards.filter(({ isAvailable }) => isAvailable),
   );
   const roots = await Promise.all(cards.map((card) => drawCard(host, into, { ...card, isNew: false }, { hidesCount: true })));
   const place = cards.every(({ type }) => type === 'PUZZLE') ? puzzleFor : fanFor;
-  const places = () => place(cards.length, into.width, into.height);
+  const places = () => place(cards.length, into.width, into.height, least);
   /** Names that the next card would cut are left out. */
   const showNames = () => {
     const [first, second] = places();
