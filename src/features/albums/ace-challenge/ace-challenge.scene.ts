@@ -28,7 +28,7 @@ const own = ['own', 'own'] as const;
 const indication = (lit: string): States => ({
   active: [to({ alpha: 1, tint: lit }), to({ scale: [1.3, 1] }, 260, 'spring')],
   semiInactive: to({ alpha: 1, tint: '#ffffff' }),
-  inactive: to({ alpha: 0.85, tint: '#b8c8f0' }),
+  inactive: to({ alpha: 1, tint: '#ffffff' }),
 });
 const milestone = scene(
   'GlimCardsVer2/Popups/AceChallengeComplete/sceneAceMilestone.object',
@@ -121,7 +121,14 @@ const challenge = scene(
           fontSize: 25,
         }),
       ),
-      holder('spinCountHolder', { at: 'top left', x: 30, y: 24, size: [180, 48], upright: { y: 60 } }),
+      holder('spinCountHolder', {
+        at: 'top left',
+        x: 30,
+        y: 24,
+        size: [180, 48],
+        narrow: { x: 20, y: 16, scale: 0.82 },
+        upright: { y: 60 },
+      }),
       row(
         { id: 'acesButtons', at: 'bottom', y: -26, size: own, gap: 20, upright: { flow: 'down', y: -110, scale: 1.15 } },
         captionButton('acesBtn', 'aces_show', { colour: 'blue', size: [240, 82], upright: { size: [330, 82] } }),

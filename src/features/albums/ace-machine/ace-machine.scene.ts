@@ -137,6 +137,7 @@ const cabinet = container(
 const lever = button(
   'leverBtn',
   { x: 320, y: -30, size: [110, 320], upright: { x: 292, y: -250, scale: 0.8 } },
+  sprite(`${main}/mount`, { x: -22, y: 122, size: [110, 70] }),
   container(
     {
       id: 'lever',
@@ -205,11 +206,14 @@ const screen = scene(
       container(
         { id: 'machinePlace' },
         // On high screens it would hang above the floor: it stands on its lower half, which upright has the button.
-        container(
-          { x: -18, y: 306, size: [500, 380], gone: true, narrow: { gone: false, x: -30, y: 236 }, upright: { gone: false } },
-          card(velvet, { size: full }),
-          card(velvet, { edge: 'gold', at: 'bottom', y: 16, size: [580, 60] }),
-        ),
+        sprite(`${main}/foot`, {
+          x: -18,
+          y: 312,
+          size: [600, 420],
+          gone: true,
+          narrow: { gone: false, x: -30, y: 242 },
+          upright: { gone: false },
+        }),
         container({ x: -30, y: 16, size: [760, 620], scale: 0.98, upright: { x: -18, y: -130, scale: 0.88 } }, cabinet),
         lever,
       ),

@@ -1,4 +1,4 @@
-import { FRAME, type Tones } from '../../../../assets/draw/colours.ts';
+import { FRAME, INK, type Tones } from '../../../../assets/draw/colours.ts';
 import { GOLD, label } from '../../../../assets/draw/letters.ts';
 import { bevel, glint, halo, rays, shadow } from '../../../../assets/draw/light.ts';
 import { noto } from '../../../../assets/draw/noto.ts';
@@ -68,6 +68,39 @@ const lever = (): Svg =>
     ],
     { line: 12 },
   );
+/** Holds the lever at the machine's side. 110 × 70. */
+const mount = (): Svg =>
+  solid(
+    [
+      { d: box(4, 8, 26, 54, 8), c: FRAME.slice(0, 3) as unknown as Tones, soft: 4 },
+      { d: box(24, 20, 82, 30, 12), c: ['#ffffff', '#b0bcd8', '#5a6488'], soft: 4, seam: 5 },
+    ],
+    { line: 11 },
+  );
+/** What the machine stands on: lacquer between two columns of gold, on a step. 600 × 420. */
+const foot = (): Svg => {
+  const [body, step] = [box(60, 6, 480, 370, 14), box(10, 346, 580, 66, 20)];
+  const column = (x: number) => path(box(x, 6, 22, 350, 6), { fill: lin(FRAME, [0, 0, 1, 0]), stroke: INK, 'stroke-width': 5 });
+  return (
+    ink(body, 14) +
+    path(body, { fill: lin(['#5a0428', '#d02854', '#a01040', '#480424'], [0, 0, 1, 0]) }) +
+    within(
+      body,
+      path(box(60, 0, 480, 120), {
+        fill: lin([
+          ['#1c0420', 0, 0.8],
+          ['#1c0420', 1, 0],
+        ]),
+      }),
+      halo(250, 250, 200, '#ffb0a0', 0.35),
+    ) +
+    column(84) +
+    column(494) +
+    ink(step, 14, { filter: shadow(10, 12, 0.6) }) +
+    path(step, { fill: lin(['#f0486a', '#b01040', '#5a0428']), filter: bevel(6) }) +
+    metalEdge(step, 9)
+  );
+};
 const coins = (): Svg => coin(128, 128, 112);
 const pile = (): Svg =>
   at(0, 40, 0.66, coins()) + at(90, 40, 0.66, coins()) + at(44, 6, 0.66, coins()) + path(star(200, 52, 4, 26, 8), { fill: '#ffffff' });
@@ -113,6 +146,8 @@ export default [
       cabinet: drawing(760, 620, cabinet, { over: 30, maxScale: 1.5 }),
       crest: drawing(240, 200, crest, { over: 24 }),
       lever: drawing(90, 300, lever, { over: 14 }),
+      mount: drawing(110, 70, mount, { over: 10 }),
+      foot: drawing(600, 420, foot, { over: 24 }),
       felt: drawing(200, 200, felt, { over: 0, detail: 0.5 }),
     },
     sounds: {

@@ -512,6 +512,19 @@ const screen = scene(
   ),
 );
 
+/** They float beside the prize, the same on both of its sides. */
+const starsBeside = (side: -1 | 1): SourceNode[] =>
+  [
+    { name: 'star', size: 104, lying: [350, -130], upright: [270, -310] },
+    { name: 'super-star', size: 72, lying: [450, 0], upright: [290, -60] },
+    { name: 'star', size: 84, lying: [360, 130], upright: [265, 350] },
+  ].map(({ name, size, lying, upright }, i) =>
+    container(
+      { x: side * lying[0]!, y: lying[1]!, size: [size, size], upright: { x: side * upright[0]!, y: upright[1]! } },
+      sprite(`${assets}/${name}`, { size: full, stretch: 'fit', ...floating(9, 3000, (i + side) / 5 + 0.4) }),
+    ),
+  );
+
 const winning = scene(
   `${assets}/WinningScreen/sceneWinningScreen@.object`,
   container(
@@ -521,14 +534,14 @@ const winning = scene(
       { size: [1040, 680], fit: 0.96, upright: { size: [680, 1180] } },
       text('wos_won', 'shout', { id: 'wonHead', at: 'top', y: 10, size: [800, 130], fontSize: 100, upright: { size: [660, 130], y: 60 } }),
       container(
-        { id: 'wonPrize', y: 0 },
+        { id: 'wonPrize', margin: [0, 140, 0, 124], upright: { margin: [0, 200, 0, 170] } },
+        starsBeside(-1),
+        starsBeside(1),
         row(
-          { size: ['own', 280], gap: 40, upright: { flow: 'down', size: ['own', 'own'] } },
-          row({ id: 'wonRewards', size: ['own', 'own'], gap: 20, scale: 2.1 }),
+          { size: ['own', 'own'], gap: 40, fit: 1, upright: { flow: 'down' } },
+          row({ id: 'wonRewards', size: ['own', 'own'], gap: 20, scale: 2.6, upright: { scale: 4.4 } }),
           holder('wonMachine', { size: [168, 234], hidden: true }),
         ),
-        sprite(`${assets}/star`, { x: -380, y: -130, size: [90, 92], ...floating(9, 3000), upright: { x: -250, y: -300 } }),
-        sprite(`${assets}/super-star`, { x: 380, y: -110, size: [80, 82], ...floating(9, 3400, 0.4), upright: { x: 250, y: -270 } }),
       ),
       row(
         { at: 'bottom', y: -16, size: ['own', 100], gap: 24, upright: { flow: 'down', size: ['own', 'own'], y: -60 } },
