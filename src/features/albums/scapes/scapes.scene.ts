@@ -405,16 +405,16 @@ const option = scene(
 const upgradePopup = scene(
   'Scapes/Popups/UpgradeItemGradual/sceneScapesUpgradePopup@.object',
   container(
-    { size: [1060, 560], fit: 0.94, states: arriving('ribbon', 'content'), upright: { size: [680, 960] } },
+    { size: [1060, 560], fit: 0.94, states: arriving('ribbon', 'content'), upright: { size: [680, 810] } },
     themedFrame(walls, rays(1300, theme.glow, { alpha: 0.2 })),
     container(
       { id: 'content', margin: [34, 66, 34, 34] },
       container(
-        { at: 'left', size: [300, 372], upright: { at: 'top', size: [614, 420] } },
+        { at: 'left', size: [300, 372], upright: { at: 'top', y: 16, size: [320, 260] } },
         card(wood, { edge: 'gold' }),
         halo(320, '#ffffff', { alpha: 0.5 }),
         text('scapes_upgradeNow', 'label', { at: 'top', y: 18, size: [200, 44], fontSize: 34 }),
-        holder('nowHolder', { size: [270, 230], y: 20, upright: { size: [540, 310] } }),
+        holder('nowHolder', { size: [270, 230], y: 20, upright: { size: [220, 160] } }),
       ),
       sprite('ui/icon-arrow-right', { at: 'left', x: 308, size: [46, 46], upright: { gone: true } }),
       row({ id: 'options', at: 'right', size: ['own', 'own'], gap: 20, upright: { at: 'bottom', y: -20, gap: 14 } }),
@@ -531,17 +531,18 @@ const questPage = scene(
     container(
       { id: 'content', margin: [26, 60, 26, 26] },
       row({ id: 'bundles', at: 'top', size: ['own', 'own'], gap: 18, upright: { gap: 12, y: 14 } }),
-      openingBox(
-        'royal-chest',
-        236,
-        { at: 'bottom', x: -190, y: -36, upright: { x: 0, y: -190 } },
-        sprite('ui/coins-4', { size: full, stretch: 'fit' }),
+      container(
+        { at: 'bottom', x: -200, y: -2, size: [340, 340], upright: { x: 0, y: -186, scale: 1.1 } },
+        rays(640, theme.glow, { alpha: 0.5 }),
+        halo(520, theme.glow, { alpha: 0.7 }),
+        [-1, 1].map((side) => sprite('ui/coins-4', { at: 'bottom', x: side * 164, y: -4, size: [190, 142], stretch: 'fit' })),
+        openingBox('royal-chest', 320, {}, sprite('ui/coins-4', { size: full, stretch: 'fit' })),
       ),
       text('', 'body', {
         id: 'questTxt',
         at: 'bottom right',
-        x: -90,
-        y: -150,
+        x: -30,
+        y: -170,
         size: [400, 96],
         wrap: true,
         fontSize: 27,
@@ -549,11 +550,11 @@ const questPage = scene(
       }),
       captionButton('openBoxBtn', 'scapes_open', {
         at: 'bottom right',
-        x: -170,
-        y: -48,
-        size: [240, 84],
+        x: -90,
+        y: -60,
+        size: [280, 96],
         hidden: true,
-        upright: { at: 'bottom', x: 0, y: -14 },
+        upright: { at: 'bottom', x: 0, y: -10 },
       }),
     ),
     themedRibbon(theme, 'scapes_questTitle', { at: 'top', y: -42, size: [620, 88], upright: { size: [560, 88] } }),
