@@ -166,8 +166,8 @@ const cards = scene(
       container(
         {
           id: 'cardSetsMoves',
-          margin: [16, 108, 16, 180], // the tip of `chooseForMeBtn` ends above the cards
-          upright: { margin: [10, 182, 10, 330] },
+          margin: [16, 116, 16, 232], // the tip of `chooseForMeBtn` ends above the cards
+          upright: { margin: [10, 182, 10, 366] },
           states: {
             shown: to({ alpha: 1, y: 0 }),
             out: par(to({ alpha: 0 }, 160, 'in'), to({ y: 20 }, 160, 'in')),
@@ -179,16 +179,17 @@ const cards = scene(
         sideBar('cardSets', { x: -6 }),
       ),
       container(
-        { id: 'cardsPanel', at: 'bottom', y: -8, size: ['98%', 164], upright: { size: ['97%', 314] } },
+        { id: 'cardsPanel', at: 'bottom', y: -8, size: ['98%', 204], upright: { size: ['97%', 350] } },
         card(night, { edge: 'gold' }),
+        text('wos_intro', 'label-small', { id: 'introTxt', at: 'top', y: 14, size: ['94%', 34], fontSize: 25, hidden: true }),
         container(
           {
             at: 'left',
             x: 24,
-            y: 14,
+            y: 34,
             size: ['52%', 110],
             narrow: { size: ['36%', 110] },
-            upright: { at: 'top', x: -22, y: 44, size: ['81%', 110] },
+            upright: { at: 'top', x: -22, y: 80, size: ['81%', 110] },
           },
           progressBar('progressBar', { at: 'bottom', y: -30, size: ['100%', 28], colour: 'gold' }),
           row({ at: 'bottom', y: 0, size: ['100%', 110], gap: 0 }, range(3).map(milestone)),
@@ -219,7 +220,7 @@ const cards = scene(
           ),
         ),
         row(
-          { at: 'right', x: -22, size: ['own', 110], gap: 18, upright: { at: 'bottom', x: 0, y: -20 } },
+          { at: 'right', x: -22, y: 18, size: ['own', 110], gap: 18, upright: { at: 'bottom', x: 0, y: -20 } },
           superStars,
           captionButton('continueBtn', 'wos_go', { size: [210, 96], fontSize: 46, upright: { size: [280, 100] } }),
         ),
