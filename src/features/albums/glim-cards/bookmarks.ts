@@ -117,7 +117,7 @@ export function showBookmark(host: Host, item: ViewOf<typeof RegularItem>, mark:
   item.state.state = isDone ? 'done' : countsFoil ? 'evolving' : 'collecting';
   item.progress.value = shareOf(held, all);
   item.count.text = isDone ? words(host, 'album_done') : outOf(held, all);
-  item.foil.hidden = foilProgress === undefined;
+  item.foil.hidden = !foilProgress;
   item.foilProgress.value = foilProgress ?? 0;
   item.prize.hidden = prize === 0;
   item.prizeText.text = short(prize);

@@ -134,9 +134,9 @@ const popup = (path: string, caption: string, ...hero: Child[]) =>
 
 const fan = container({
   id: 'cardsHolder',
-  y: -34,
-  size: [1120, 296],
-  narrow: { size: [900, 296] },
+  y: -46,
+  size: [1120, 276],
+  narrow: { size: [900, 276] },
   upright: { y: -50, size: [660, 720] },
 });
 
