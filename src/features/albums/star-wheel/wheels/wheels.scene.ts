@@ -166,8 +166,8 @@ const cards = scene(
       container(
         {
           id: 'cardSetsMoves',
-          margin: [16, 116, 16, 232], // the tip of `chooseForMeBtn` ends above the cards
-          upright: { margin: [10, 182, 10, 366] },
+          margin: [16, 116, 16, 238], // the tip of `chooseForMeBtn` ends above the cards
+          upright: { margin: [10, 182, 10, 388] },
           states: {
             shown: to({ alpha: 1, y: 0 }),
             out: par(to({ alpha: 0 }, 160, 'in'), to({ y: 20 }, 160, 'in')),
