@@ -56,7 +56,7 @@ function pickItem(id: number, { closed, won, lost }: PickBoard): SourceNode {
     sprite(closed, { id: 'closed', size: [146, 146], states: { nod: [wait(id * 170), nod] }, state: 'nod' }),
     sprite(won, { id: 'won', size: [138, 138], y: -8, hidden: true }),
     sprite(lost, { id: 'lost', size: [126, 126], hidden: true }),
-    text('', 'amount', { id: 'value', at: 'bottom', y: 2, size: [168, 46], fontSize: 38, hidden: true }),
+    text('', 'label', { id: 'value', at: 'bottom', y: 2, size: [168, 46], fontSize: 38, hidden: true }),
   );
 }
 

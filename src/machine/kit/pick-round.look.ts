@@ -1,4 +1,4 @@
-import { container, forever, full, on, sound, type SourceNode, sprite, text, to, visible, wait } from '../../engine/scenes/source.ts';
+import { container, full, on, sound, type SourceNode, sprite, text, to, visible, wait } from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import { pickBoard, pickTotal } from '../../framework/look/pick-board.ts';
 import { gameArriving, stage } from '../../framework/look/popups.ts';
@@ -67,16 +67,7 @@ const best = ({ won }: Settings): SourceNode =>
     ),
   );
 
-const coin = (x: number, i: number): SourceNode =>
-  sprite('ui/coin', {
-    x,
-    y: -60,
-    scale: 0.9,
-    states: { hop: [wait(i * 130), forever(to({ y: -26 }, 260), to({ y: 0 }, 240, 'in'), wait(900))] },
-    state: 'hop',
-  });
-
-/** A heap for small wins, an open chest with dancing coins for big ones. */
+/** A heap for small wins, an open chest between heaps for big ones. */
 const win = (theme: string): SourceNode =>
   present(
     theme,
@@ -94,8 +85,8 @@ const win = (theme: string): SourceNode =>
       container(
         { id: 'big', hidden: true },
         halo(460, '#ffe46a', { y: -70 }),
+        [-1, 1].map((side) => sprite('ui/coins-3', { x: side * 168, y: -34, size: [210, 164] })),
         sprite('ui/chest-open', { size: [240, 240], y: -76 }),
-        [-230, -170, 170, 230].map(coin),
       ),
     ),
     amount({ at: 'bottom', y: -50, size: [520, 96] }, 66),
