@@ -1,9 +1,30 @@
-import { button, container, forever, looks, on, par, sound, type SourceNode, sprite, text, to, wait } from '../../engine/scenes/source.ts';
+import {
+  button,
+  container,
+  forever,
+  type Look,
+  looks,
+  on,
+  par,
+  sound,
+  type SourceNode,
+  sprite,
+  text,
+  to,
+  wait,
+} from '../../engine/scenes/source.ts';
 import { halo, rays } from '../../framework/look/parts.ts';
 import type { KitLook } from '../look/kit.ts';
 import { festiveStage } from '../look/world.ts';
 import type { Settings } from './mystery-choice.ts';
 import { left, pickScene, placeInTriangle } from './pick-bonus.look.ts';
+
+/** Three of them fill the width of each screen. */
+const placeOf = (item: number, items: number): Look => {
+  const place = placeInTriangle(item, items, 340, 420);
+  const x = place.x ?? 0;
+  return items === 3 ? { x: x * 1.16, scale: 1.16, narrow: { x: x * 0.9, scale: 0.93 }, upright: { ...place.upright, scale: 1.1 } } : place;
+};
 
 /** It bursts open, and what was in it stands there with its free spins. */
 const closedSeries = (item: number, { items, pictures, series }: Settings): SourceNode =>
@@ -11,7 +32,7 @@ const closedSeries = (item: number, { items, pictures, series }: Settings): Sour
     `item_${item}`,
     {
       size: [270, 330],
-      ...placeInTriangle(item, items, 340, 420),
+      ...placeOf(item, items),
       states: {
         left,
         open: [

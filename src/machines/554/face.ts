@@ -1,3 +1,4 @@
+import { INK } from '../../../assets/draw/colours.ts';
 import { halo } from '../../../assets/draw/light.ts';
 import { oval, star } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
@@ -50,7 +51,7 @@ const rings = turn(
   128,
   path('M2 138Q128 206 254 138Q246 118 222 116Q240 130 214 142Q128 172 42 142Q16 130 34 116Q10 118 2 138z', {
     fill: '#ffe9a0',
-    stroke: '#2b0a3d',
+    stroke: INK,
     'stroke-width': 6,
   }),
 );
@@ -71,6 +72,17 @@ const wholeComet = (): Svg => {
   );
 };
 
+/** Looks out through the glass. */
+const pilot =
+  path('M100 60Q102 34 128 34Q154 34 156 60Q156 80 140 98H116Q100 80 100 60z', {
+    fill: lin(['#d8ff8a', '#5cc83c']),
+    stroke: INK,
+    'stroke-width': 5,
+  }) +
+  [-1, 1].map((side) => turn(side * -24, 128 + side * 13, 62, path(oval(128 + side * 13, 62, 8, 11), { fill: INK }))).join('') +
+  [-1, 1].map((side) => path(oval(126 + side * 12, 58, 3), { fill: '#ffffff' })).join('') +
+  path('M120 82Q128 88 136 82', { fill: 'none', stroke: INK, 'stroke-width': 4 });
+
 /** Its beam reaches down to the ground, where it fades. */
 const saucer = (tones: Tones, beam: string) => (): Svg =>
   path('M92 128L30 236Q128 268 226 236L164 128z', {
@@ -81,11 +93,10 @@ const saucer = (tones: Tones, beam: string) => (): Svg =>
     ]),
   }) +
   solid([{ d: 'M72 92Q74 22 128 22Q182 22 184 92Q128 112 72 92z', c: ['#f0fffa', '#6ae8d8', '#1c7c9c'], round: true }]) +
-  halo(106, 54, 22, '#ffffff', 0.9) +
+  pilot +
+  path('M84 84Q84 36 124 31Q100 48 98 90z', { fill: '#ffffff', opacity: 0.6 }) +
   solid([{ d: 'M8 112Q10 90 66 82Q128 104 190 82Q246 90 248 112Q240 152 128 154Q16 152 8 112z', c: tones, soft: 10 }]) +
-  each(5, (i) =>
-    path(oval(44 + 42 * i, 118 + 9 * Math.sin((Math.PI * i) / 4), 9), { fill: '#fffbc0', stroke: '#2b0a3d', 'stroke-width': 4 }),
-  );
+  each(5, (i) => path(oval(44 + 42 * i, 118 + 9 * Math.sin((Math.PI * i) / 4), 9), { fill: '#fffbc0', stroke: INK, 'stroke-width': 4 }));
 
 export default [
   {

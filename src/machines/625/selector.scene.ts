@@ -52,9 +52,9 @@ export default scene(
       },
     },
     container(
-      { id: 'temple', size: [1000, 724], fit: 0.96 },
+      { id: 'temple', size: [1000, 748], fit: 0.96 },
       sprite('TempleTrail/clearing', { at: 'bottom', y: 96, size: [1560, 260] }),
-      container({ at: 'top', y: 74, size: [1000, 600] }, sprite('TempleTrail/facade'), doorsAt.map(door)),
+      container({ at: 'top', y: 98, size: [1000, 600] }, sprite('TempleTrail/facade'), doorsAt.map(door)),
       sprite('TempleTrail/steps', { at: 'bottom', y: -2, size: [1010, 80] }),
       ribbon('machine_choose_door', { y: 2 }),
     ),
