@@ -195,7 +195,8 @@ const logoAt = window.y - window.height / 2 - 34;
 function drawHeroes(): void {
   const { heroes } = pictures;
   const feet = logoAt - 24;
-  const height = Math.min(heroes.height, feet - brush.shift + brush.view.height / 2 - 16);
+  const { width: across, height: high } = brush.view;
+  const height = Math.min((0.94 * across * heroes.height) / heroes.width, feet - brush.shift + high / 2 - 16);
   if (height > 90) brush.draw(heroes, { x: 0, y: feet - height / 2, width: (height * heroes.width) / heroes.height, height });
 }
 
@@ -211,7 +212,7 @@ function draw(seconds: number): void {
   drawReels();
   brush.draw(logo, { x: 0, y: logoAt, width: 430, height: (430 * logo.height) / logo.width });
   if (isTableOpen) {
-    brush.draw(background, ground, { light: 0.25 });
+    brush.draw(background, ground, { light: 0.36 });
     drawHeroes();
     const scale = Math.min(tableWidth[brush.isUpright ? 'upright' : 'lying'] / paytable.width, height / paytable.height);
     brush.draw(paytable, {
