@@ -69,6 +69,8 @@ export interface BoardLook {
   readonly uprightScale?: number;
   /** Units across the middle of an item where it takes touches: less than its size where others stand close to it. */
   readonly touchSize?: number;
+  /** What an item turns out to be, as a share of its size. */
+  readonly faceScale?: number;
   /** Beneath each closed item. */
   readonly seat?: string;
   /** The light that each closed item gives. */
@@ -90,7 +92,7 @@ export interface BoardLook {
 const nod: readonly Step[] = [to({ angle: -5 }, 90), to({ angle: 5 }, 90), to({ angle: 0 }, 90)];
 
 function thing(i: number, look: BoardLook): SourceNode {
-  const { assets, features, places, upright, size, uprightScale = 1, touchSize = size, seat, fidget = nod } = look;
+  const { assets, features, places, upright, size, uprightScale = 1, touchSize = size, faceScale = 0.94, seat, fidget = nod } = look;
   const picture = (share: number) => [size * share, size * share] as const;
   const [[x, y], [uprightX, uprightY]] = [places[i]!, upright[i]!];
   const opens = (feature: string) => [
@@ -129,7 +131,7 @@ function thing(i: number, look: BoardLook): SourceNode {
     }),
     container(
       { id: `face_${i}`, hidden: true },
-      features.map((name) => sprite(`${assets}/feature-${name}`, { id: `look ${name}`, size: picture(0.94), hidden: true })),
+      features.map((name) => sprite(`${assets}/feature-${name}`, { id: `look ${name}`, size: picture(faceScale), hidden: true })),
     ),
   );
 }
