@@ -38,7 +38,7 @@ const banner = (i: number): SourceNode =>
       y: Math.abs(i - 2) * -16 + 24,
       size: [210, 420],
       narrow: { x: (i - 2) * 180, scale: 0.82 },
-      upright: { x: i < 3 ? (i - 1) * 236 : (i - 3.5) * 380, y: i < 3 ? -180 : 260, scale: 0.98 },
+      upright: { x: (i < 3 ? i - 1 : i - 3.5) * 236, y: i < 3 ? -190 : 262, scale: 0.98 },
       touchable: false,
       states: chosen,
     },
@@ -65,7 +65,7 @@ const pole = (i: number): SourceNode =>
     y: 36,
     size: [60, 570],
     narrow: { x: (i - 2) * 180, y: 52, size: [60, 510] },
-    upright: { x: i < 3 ? (i - 1) * 236 : (i - 3.5) * 380, y: i < 3 ? 104 : 292, size: [60, i < 3 ? 1040 : 590] },
+    upright: { x: (i < 3 ? i - 1 : i - 3.5) * 236, y: i < 3 ? 99 : 294, size: [60, i < 3 ? 1050 : 590] },
   });
 const castle = container(
   { id: 'game', states: { gameIntro: opening('heading', 'banners').show } },

@@ -114,7 +114,7 @@ export default scene(
         { x: -318, y: 16, size: [600, 600], upright: { x: 0, y: -342, scale: 0.96 } },
         wheel(
           assets,
-          { sectors: 10, radius: 226, fontSize: 54, room: [110, 62], ...changingSectors(assets) },
+          { sectors: 10, radius: 214, fontSize: 52, room: [100, 60], ...changingSectors(assets) },
           sprite(`${assets}/hub`, { size: [150, 150] }),
         ),
       ),

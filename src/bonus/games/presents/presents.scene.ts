@@ -3,6 +3,7 @@ import { roundButton } from '../../../framework/look/buttons.ts';
 import { floating } from '../../../framework/look/parts.ts';
 import { pickBoard, pickTotal } from '../../../framework/look/pick-board.ts';
 import { arriving, stage } from '../../../framework/look/popups.ts';
+import { lines, shelves } from '../match-picks/board.look.ts';
 
 /** They hover beside the board; upright above and below it. On tablets the board leaves them no room. */
 const balloon = (hue: number, x: number, y: number, scale: number, ms: number): SourceNode =>
@@ -17,6 +18,9 @@ const balloon = (hue: number, x: number, y: number, scale: number, ms: number): 
     },
     sprite('BonusPresents/balloon', { hue, ...floating(16, ms) }),
   );
+
+const [across, down] = [198, 176];
+const boardPlace = { y: 2, scale: 1.12, upright: { y: 0, scale: 1.2 } };
 
 const { show } = arriving('heading', 'board', 'sum');
 
@@ -41,12 +45,19 @@ export default [
           container(
             { at: 'right', x: 92, size: [96, 96], upright: { x: 0, y: -70 } },
             sprite('ui/burst-gold', { size: full }),
-            text('', 'title', { id: 'txt_picks', size: [70, 56], fontSize: 48 }),
+            text('', 'title', { id: 'txt_picks', x: -8, y: -6, size: [60, 56], fontSize: 48 }),
+            sprite('BonusPresents/present', { at: 'bottom right', x: 12, y: 10, size: [56, 56] }),
           ),
         ),
+        shelves('BonusPresents', {
+          places: lines([4, 4], across, down),
+          upright: lines([2, 2, 2, 2], across, down),
+          size: 150,
+          board: boardPlace,
+        }),
         pickBoard(
           { count: 8, columns: 4, closed: 'BonusPresents/present', won: 'BonusPresents/bag', lost: 'BonusPresents/bag' },
-          { y: 6, scale: 1.12, upright: { y: 0, columns: 2, scale: 1.2 } },
+          { ...boardPlace, gap: 26, upright: { ...boardPlace.upright, columns: 2 } },
         ),
         roundButton('btn_info', 'help', { colour: 'blue', at: 'bottom left', x: 8, y: -4, size: 66, upright: { y: -16 } }),
         pickTotal('bonus_total_win', { id: 'sum', at: 'bottom', upright: { y: -110 } }),

@@ -104,17 +104,18 @@ const cracked = (): Svg => {
     [[90, 58, 22], [70, 92, 24], [110, 92, 24], [90, 116, 24]].map(([x, y, r]) => coin(x!, y!, r!)).join('') // prettier-ignore
   );
 };
-const tree = (): Svg => {
-  const tier = (y: number, half: number, height: number) =>
-    `M360 ${y}Q${n(360 + half * 0.4)} ${n(y + height * 0.6)} ${360 + half} ${y + height}Q360 ${n(y + height + 34)} ${360 - half} ${y + height}Q${n(360 - half * 0.4)} ${n(y + height * 0.6)} 360 ${y}z`;
+const tree = (height: number): Svg => {
+  const at = (y: number) => Math.round((y * height) / 700);
+  const tier = (top: number, half: number, foot: number) =>
+    `M360 ${at(top)}Q${n(360 + half * 0.4)} ${at(top + (foot - top) * 0.6)} ${360 + half} ${at(foot)}Q360 ${at(foot + 34)} ${360 - half} ${at(foot)}Q${n(360 - half * 0.4)} ${at(top + (foot - top) * 0.6)} 360 ${at(top)}z`;
   const needles: Tones = ['#5cd88a', '#1c8c54', '#0a4a38'];
   return (
     solid([
-      { d: box(322, 600, 76, 90, 10), c: ['#c8844a', '#7a441c', '#3c1c08'] },
-      { d: tier(390, 346, 230), c: needles, soft: 8 },
-      { d: tier(240, 270, 240), c: needles, soft: 8, seam: 8 },
-      { d: tier(90, 196, 230), c: needles, soft: 8, seam: 8 },
-    ]) + path(star(360, 70, 5, 54, 24), { fill: lin(tones('gold')), stroke: INK, 'stroke-width': 9 })
+      { d: box(322, at(600), 76, at(90), 10), c: ['#c8844a', '#7a441c', '#3c1c08'] },
+      { d: tier(390, 346, 620), c: needles, soft: 8 },
+      { d: tier(240, 270, 480), c: needles, soft: 8, seam: 8 },
+      { d: tier(90, 196, 320), c: needles, soft: 8, seam: 8 },
+    ]) + path(star(360, at(70), 5, 54, 24), { fill: lin(tones('gold')), stroke: INK, 'stroke-width': 9 })
   );
 };
 
@@ -247,7 +248,8 @@ export default [
       ...worldOf(521, 'village', 'blue moonlight'),
       ...drawEach(shells, 'nut-', (shell) => drawing(140, 140, () => nut(shell), { over: 10 })),
       cracked: drawing(180, 150, cracked, { over: 14 }),
-      tree: drawing(720, 700, tree, { over: 16, maxScale: 1.5 }),
+      tree: drawing(720, 700, () => tree(700), { over: 16, maxScale: 1.5 }),
+      'tree-upright': drawing(720, 960, () => tree(960), { over: 16, maxScale: 1.5 }),
       hammer: symbolDrawing(150, () => noto('hammer')),
     },
     songs: { music: songIn('village', 521, 118) },

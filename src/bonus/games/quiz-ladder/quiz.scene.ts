@@ -25,7 +25,7 @@ import { coinShower } from '../../../framework/look/particles.ts';
 import { cover, floating, halo } from '../../../framework/look/parts.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { beams, glow, moment } from '../../look/moment.ts';
-import { explained, helpWords, safeRoom, soundState, worldWith } from '../../look/parts.ts';
+import { explained, safeRoom, soundState, worldWith } from '../../look/parts.ts';
 import { highlightedLadderPoints, letters } from './model.ts';
 import { type QuizLadderSkin, skins } from './skins.ts';
 
@@ -229,21 +229,36 @@ const walkAway = covering(
     captionButton('btn_no', 'quiz_no', { colour: 'blue', at: 'bottom right', x: -60, y: -40, size: [260, 88], touchable: false }),
   ),
 );
+const helpButton = (i: number, assets: string): SourceNode =>
+  container({ size: [116, 116] }, sprite('ui/round-purple', { size: full }), sprite(`${assets}/help-${i}`, { y: -2, size: [72, 72] }));
+const rulesPage = (page: number, pictures: readonly SourceNode[]): SourceNode =>
+  container(
+    {},
+    row({ at: 'top', y: 92, gap: 22, size: ['own', 116], upright: { y: 134, scale: 1.34 } }, pictures),
+    text(`quiz_rules_${page}`, 'body', {
+      at: 'bottom',
+      y: -46,
+      size: [550, 150],
+      wrap: true,
+      fontSize: 34,
+      upright: { y: -58, size: [372, 260], scale: 1.18 },
+    }),
+  );
 /** Three pages, to be turned by the arrows. */
-const rules = (assets: string) =>
-  covering(
+const rules = (assets: string) => {
+  const badge = (name: string) => sprite(`${assets}/${name}`, { size: [116, 116] });
+  const pages = [[badge('hero')], range(3).map((i) => helpButton(i, assets)), ['minor', 'major', 'grand'].map(badge)];
+  return covering(
     'rules',
     explained(
       {},
-      looks(
-        { id: 'rules_pages', margin: [110, 100, 110, 60], upright: { margin: [128, 120, 128, 60] } },
-        Object.fromEntries(range(3).map((page) => [`page_${page}`, helpWords(`quiz_rules_${page}`)])),
-      ),
-      turnButton('btn_previous', assets, { at: 'left', x: 20, angle: 180 }),
-      turnButton('btn_next', assets, { at: 'right', x: -20 }),
+      looks({ id: 'rules_pages' }, Object.fromEntries(pages.map((pictures, page) => [`page_${page}`, rulesPage(page, pictures)]))),
+      turnButton('btn_previous', assets, { at: 'left', x: 20, y: 64, angle: 180 }),
+      turnButton('btn_next', assets, { at: 'right', x: -20, y: 64 }),
       closeButton('btn_close_pages', { x: 14, y: -14, size: 66, touchable: false }),
     ),
   );
+};
 
 const board: Look = { x: -106, size: [700, 700], narrow: { x: -108, scale: 0.72 }, upright: { x: 0, y: 330, size: [700, 700] } };
 
@@ -395,8 +410,8 @@ export default skins.flatMap((skin, i) => {
   return [
     scene(bonusResourcePath, stage(skin, look)),
     win(bonusPopupResourcePath, assetsTag, 'hero', 'bonus_well_played', look.tint),
-    win(grandPopupResourcePath, assetsTag, 'grand', 'quiz_grand', '#ffcf3f'),
-    win(majorPopupResourcePath, assetsTag, 'major', 'quiz_major', '#c88aff'),
-    win(minorPopupResourcePath, assetsTag, 'minor', 'quiz_minor', '#6ab8ff'),
+    win(grandPopupResourcePath, assetsTag, 'grand', 'quiz_jackpot', '#ffcf3f'),
+    win(majorPopupResourcePath, assetsTag, 'major', 'quiz_jackpot', '#c88aff'),
+    win(minorPopupResourcePath, assetsTag, 'minor', 'quiz_jackpot', '#6ab8ff'),
   ];
 });

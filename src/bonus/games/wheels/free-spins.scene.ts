@@ -31,7 +31,7 @@ export default [
       pony(470, true, 3100),
       wheel(
         ponies,
-        { sectors: 10, radius: 214, fontSize: 62, room: [110, 70], y: -26, scale: 0.88, upright: { y: -90, scale: 1.08 } },
+        { sectors: 10, radius: 214, fontSize: 62, room: [110, 70], y: -34, scale: 0.85, upright: { y: -60, scale: 1.08 } },
         sprite(`${ponies}/hub`, { size: [190, 190] }),
       ),
       text('wheel_ponies', 'shout', {
@@ -45,7 +45,16 @@ export default [
         narrow: { y: 0, size: [236, 76] },
         upright: { at: 'top', x: 0, y: 10, size: [620, 96], scale: 1.2 },
       }),
-      spinButton('btn_start', { at: 'bottom', y: -14, size: [280, 90], upright: { y: -90, scale: 1.15 } }),
+      text(title, 'title', {
+        at: 'top left',
+        x: 22,
+        y: 84,
+        size: [300, 50],
+        fontSize: 42,
+        narrow: { y: 70, size: [236, 44] },
+        upright: { at: 'top', x: 0, y: 128, size: [620, 60], scale: 1.3 },
+      }),
+      spinButton('btn_start', { at: 'bottom', y: -10, size: [280, 88], upright: { y: -90, scale: 1.15 } }),
     ),
   ),
   scene(

@@ -58,7 +58,7 @@ export default scene(
         { upright: { y: 30, size: [690, 750], fit: 1 } },
         wheel(
           assets,
-          { sectors: 16, radius: 200, y: 330, scale: 1.24, narrow: { scale: 0.86 }, upright: { y: 0, scale: 1.08 } },
+          { sectors: 16, radius: 200, y: 306, scale: 1.1, narrow: { y: 256, scale: 0.77 }, upright: { y: 0, scale: 1.08 } },
           sprite(`${assets}/die`, { size: [170, 170] }),
         ),
       ),
@@ -77,8 +77,8 @@ export default scene(
       text('', 'amount', { id: 'txt_stake', y: -14, size: [460, 66], fontSize: 58 }),
       container({ at: 'bottom', y: -8, size: [480, 66] }, ladder),
     ),
-    side('item_0', 'pink', 'wheel_crowns', { at: 'left', x: 8, y: -20, upright: { at: 'bottom left', x: 60, y: -146 } }),
-    side('item_1', 'blue', 'wheel_dice', { at: 'right', x: -8, y: -20, upright: { at: 'bottom right', x: -60, y: -146 } }),
+    side('item_0', 'pink', 'wheel_crowns', { at: 'left', x: 8, y: -20, upright: { at: 'bottom left', x: 60, y: -160 } }),
+    side('item_1', 'blue', 'wheel_dice', { at: 'right', x: -8, y: -20, upright: { at: 'bottom right', x: -60, y: -160 } }),
     captionButton('item_2', 'bonus_collect', {
       colour: 'gold',
       at: 'bottom right',

@@ -69,6 +69,22 @@ const pillar = (): Svg =>
       drop: false,
     },
   );
+/** The cave's floor, uneven and wider than any screen: 1800 × 440. */
+const floor = (): Svg =>
+  solid(
+    [
+      {
+        d: 'M-20 46Q60 14 150 30T330 34T500 22T700 38T880 26T1060 36T1240 20T1430 36T1600 24T1820 40V460H-20z',
+        c: ['#7c68a0', '#3c2c60', '#180c30'],
+        soft: 10,
+      },
+    ],
+    { line: 8, drop: false },
+  ) +
+  each(26, (i) => {
+    const [x, y, w] = [30 + ((i * 211) % 1740), 66 + ((i * 47) % 110), 16 + ((i * 13) % 26)];
+    return path(oval(x, y, w, w * 0.34), { fill: i % 2 ? '#8a74b4' : '#1c1038', opacity: 0.4 });
+  });
 const medal = (times: number): Svg =>
   solid(
     [
@@ -103,6 +119,7 @@ export const crystals = art('RoundCrystals', {
     ...drawEach(stones, 'shards-', (tones) => drawing(150, 156, () => shards(tones), { over: 10 })),
     ...drawEach({ 2: 2, 3: 3, 4: 4 }, 'medal-', (times) => drawing(100, 100, () => medal(times), { over: 6 })),
     pillar: drawing(110, 500, pillar, { over: 8 }),
+    floor: drawing(1800, 440, floor, { maxScale: 1.5 }),
     pointer: drawing(104, 62, pointer, { over: 6 }),
     bubble: drawing(150, 94, bubble, { over: 6 }),
     dragon: icon('dragon-face', 290),

@@ -61,14 +61,14 @@ const crystal = (i: number): SourceNode =>
     text('', 'amount', { id: 'value', y: 8, size: [140, 62], fontSize: 52, alpha: 0 }),
   );
 
-/** What a crystal grows on. */
+/** What a crystal grows on. Its foot is in the floor. */
 const pillar = (i: number): SourceNode => {
   const under = ([x, y]: readonly [number, number], ground: number) => ({
     x,
     y: (y + 42 + ground) / 2,
     size: [96, ground - y - 42] as const,
   });
-  return sprite(`${assets}/pillar`, { ...under(bow[i]!, 340), upright: under(tall[i]!, 640) });
+  return sprite(`${assets}/pillar`, { ...under(bow[i]!, 400), upright: under(tall[i]!, 640) });
 };
 const [long, tallest] = [770, 600];
 const across = (goal: number, length: number) => (goal / 900 - 0.5) * length;
@@ -117,10 +117,10 @@ export default scene(
     heading('round_crystals', { size: [720, 74], fontSize: 56, upright: { y: 74, size: [680, 100] } }),
     container(
       { id: 'crystals', y: -20, upright: { y: -60 } },
-      // From behind the hoard up to each crystal; upright from the lower ones' feet.
       [1, 3, 4, 5, 7, 0, 2, 6, 8].map((i) => pillar(i)),
       bow.map((_, i) => crystal(i)),
     ),
+    sprite(`${assets}/floor`, { at: 'bottom', y: 250, upright: { y: 70 } }),
     container(
       {
         id: 'dragon',

@@ -97,18 +97,14 @@ export default scene(
     numbered('sound_multipliersVo', multipliers.length, (i) => `${assets}/grunt-${i % 4}`),
     container(
       stageRoom,
-      // The swing that the orangutan sits on.
+      // The orangutan's swing hangs from a beam below the multipliers, upright below the panels, too.
       container(
-        { upright: { margin: [0, 320, 0, 650] } },
+        { margin: [0, 172, 0, 0], upright: { margin: [0, 546, 0, 650] } },
         [-1, 1].map((side) =>
-          sprite(`${assets}/cord`, {
-            x: side * 138,
-            y: -258,
-            size: [14, 700],
-            upright: { at: 'bottom', x: side * 150, y: -36, size: [14, 900] },
-          }),
+          sprite(`${assets}/cord`, { at: 'top', x: side * 138, y: 8, size: [14, 276], upright: { x: side * 150, size: [14, '100%'] } }),
         ),
-        sprite(`${assets}/shelf`, { y: 94, size: [330, 32], upright: { at: 'bottom', y: -20, size: [360, 34] } }),
+        sprite(`${assets}/shelf`, { at: 'top', y: 266, size: [330, 32], upright: { at: 'bottom', y: -20, size: [360, 34] } }),
+        sprite(`${assets}/shelf`, { at: 'top', size: [1800, 34] }),
       ),
       container(
         {
@@ -156,31 +152,31 @@ export default scene(
             id: 'plank',
             x: 390,
             y: -20,
-            size: [230, 120],
+            size: [250, 104],
             alpha: 0,
-            upright: { at: 'top right', x: -26, y: 20, scale: 0.95 },
+            upright: { at: 'top right', x: -40, y: 10 },
             states: { static: to({ alpha: 1 }, 200), hide: to({ alpha: 1 }) },
           },
           sprite('ui/panel-gold', { size: full }),
-          text('round_own_nut', 'label-small', { at: 'top', y: 11, size: [206, 28], fontSize: 23 }),
-          letters('plank_letters', 64, { y: 14 }),
+          text('round_own_nut', 'label-small', { at: 'top', y: 9, size: [222, 28], fontSize: 23 }),
+          letters('plank_letters', 56, { y: 14 }),
         ),
         container(
-          { x: -400, y: -20, size: [250, 190], upright: { at: 'top left', x: 26, y: 20, scale: 0.95 } },
+          { x: -400, y: -20, size: [250, 192], upright: { at: 'top left', x: 40, y: 10 } },
           looks(
-            { id: 'announcement', at: 'top', size: [250, 90] },
+            { id: 'announcement', at: 'top', size: [250, 104] },
             {
               first: text('round_choose_nut', 'title', { size: [262, 130], fontSize: 38, wrap: true }),
               picks: container(
                 {},
                 sprite('ui/panel-teal', { size: full }),
-                text('round_picks', 'caption', { at: 'top', y: 8, size: [220, 28], fontSize: 23 }),
-                text('', 'amount', { id: 'txt_picks_left', y: 12, size: [140, 46], fontSize: 42 }),
+                text('round_picks', 'caption', { at: 'top', y: 9, size: [220, 28], fontSize: 23 }),
+                text('', 'amount', { id: 'txt_picks_left', y: 14, size: [140, 54], fontSize: 48 }),
               ),
               empty: container({}),
             },
           ),
-          text('round_for', 'label-small', { y: 34, size: [240, 28], fontSize: 23 }),
+          text('round_for', 'label-small', { y: 26, size: [240, 28], fontSize: 23 }),
           text('', 'amount', { id: 'txt_totalWin', at: 'bottom', size: [230, 50], fontSize: 42 }),
         ),
       ),
