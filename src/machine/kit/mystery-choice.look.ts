@@ -17,7 +17,7 @@ import { halo, rays } from '../../framework/look/parts.ts';
 import type { KitLook } from '../look/kit.ts';
 import { festiveStage } from '../look/world.ts';
 import type { Settings } from './mystery-choice.ts';
-import { left, pickScene, placeInTriangle } from './pick-bonus.look.ts';
+import { heroesOnRibbon, left, pickScene, placeInTriangle } from './pick-bonus.look.ts';
 
 /** Three of them fill the width of each screen. */
 const placeOf = (item: number, items: number): Look => {
@@ -72,6 +72,7 @@ export const mysteryChoice: KitLook<'mysteryChoice'> = (settings, theme) => ({
     [settings.scene]: pickScene(
       settings.title,
       festiveStage(theme),
+      heroesOnRibbon(theme),
       Array.from({ length: settings.items }, (_, item) => closedSeries(item, settings)),
     ),
   },

@@ -153,6 +153,13 @@ export function pickScene(title: string, ground: SourceNode, ...items: Child[]):
   );
 }
 
+/** On an upright screen there is room for them above a `pickScene`. */
+export const heroesOnRibbon = (theme: string): SourceNode =>
+  container(
+    { at: 'top', size: ['100%', '50%'], gone: true, upright: { gone: false } },
+    container({ margin: [0, 10, 0, 396] }, sprite(`${theme}/heroes`, { at: 'bottom', size: [620, 294], fit: 1 })),
+  );
+
 const uprightScale = (items: number, open: boolean): number => ({ 2: 1.44, 3: 1.2, 4: open ? 1 : 1.3 })[items] ?? 1;
 
 export const pickBonus: KitLook<'pickBonus'> = ({ name, scene, picture, prizes, open, icons }, theme, machine) => ({
@@ -160,6 +167,7 @@ export const pickBonus: KitLook<'pickBonus'> = ({ name, scene, picture, prizes, 
     [scene]: pickScene(
       open ? 'machine_choose' : 'machine_pick_one',
       festiveStage(theme),
+      heroesOnRibbon(theme),
       container(
         { scale: clamp(5 / prizes.length, 1, open ? 1.2 : 1.35), upright: { scale: uprightScale(prizes.length, open) } }, // the fewer, the larger
         prizes.map((prize, item) => {

@@ -4,7 +4,7 @@ import { range } from '../../runtime/numbers.ts';
 import type { KitLook } from '../look/kit.ts';
 import { columnsOf, greysOut, onlyWithRoom, small } from '../look/parts.ts';
 import { festiveStage } from '../look/world.ts';
-import { left, lightBehind, pickScene, placeOf, standsOut } from './pick-bonus.look.ts';
+import { heroesOnRibbon, left, lightBehind, pickScene, placeOf, standsOut } from './pick-bonus.look.ts';
 import { resting, selectButton } from './reel-selector.ts';
 
 /** Small reels, the active ones lit. */
@@ -23,15 +23,23 @@ const bars = (count: number, lit: number, width: number, height: number): Source
 export const reelSelector: KitLook<'reelSelector'> = ({ reels, scene }, theme, machine) => {
   const choices = range(reels);
   const rest = (last: number) => par(...choices.map((reel) => on(`resting_${reel}`, to({ alpha: reel > last ? 1 : 0 }, 300))));
+  /** Three above the others, with the same gap across and down. */
+  const inTwoRows = (last: number, scale: number, firstRow: number) => {
+    const inRow = last < 3 ? Math.min(reels, 3) : reels - 3;
+    return {
+      x: ((last % 3) - (inRow - 1) / 2) * (212 * scale + 16),
+      y: firstRow + (last < 3 ? 0 : 300 * scale + 16),
+      scale,
+    };
+  };
   const card = (last: number) => {
-    const place = placeOf(last, reels, 226);
     return button(
       `btn_${last}`,
       {
         size: [212, 300],
-        ...place,
-        narrow: { ...placeOf(last, reels, 226).upright, y: last < 3 ? -76 : 172, scale: 0.8 },
-        upright: { ...place.upright, y: last < 3 ? -110 : 220 },
+        ...placeOf(last, reels, 226),
+        narrow: inTwoRows(last, 0.83, -86),
+        upright: inTwoRows(last, 0.98, -120),
         states: { left, open: [sound('win-2'), standsOut, wait(400)] },
       },
       lightBehind(560, '#ffe46a'),
@@ -103,6 +111,6 @@ export const reelSelector: KitLook<'reelSelector'> = ({ reels, scene }, theme, m
         }),
       ),
     },
-    scenes: { [scene]: pickScene('machine_choose_reels', festiveStage(theme), choices.map(card)) },
+    scenes: { [scene]: pickScene('machine_choose_reels', festiveStage(theme), heroesOnRibbon(theme), choices.map(card)) },
   };
 };

@@ -53,7 +53,11 @@ const found = (theme: string, index: number): SourceNode => {
         {
           coins: container({}, sprite('ui/coins-3', { y: -34, size: [150, 116] }), value('coins', 50)),
           freeSpins: container({}, sprite(`symbols/${theme}-scatter`, { y: -34, size: [126, 126] }), value('freeSpins', 62)),
-          multiplier: container({}, sprite('ui/burst-red', { y: -34, size: [136, 136] }), value('multiplier', 66)),
+          multiplier: container(
+            {},
+            sprite('ui/burst-red', { size: [176, 176] }),
+            text('', 'shout', { id: 'txt_multiplier', size: [124, 80], fontSize: 68 }),
+          ),
         },
       ),
     ),

@@ -337,7 +337,7 @@ export const look: Look = (theme) => ({
     [proposal]: present(
       theme,
       'machine_last_strike',
-      twoButtons(['btn_start', 'machine_next_question', 274], ['btn_remove_strike', 'machine_remove_strike', 292]),
+      twoButtons(['btn_start', 'machine_next_question'], ['btn_remove_strike', 'machine_remove_strike']),
       row(
         { y: -104, gap: 16, size: ['own', 100] },
         range(strikesAllowed).map((i) =>

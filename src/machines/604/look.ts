@@ -117,7 +117,7 @@ const train = (theme: string): SourceNode =>
 
 const map = (theme: string): SourceNode =>
   container(
-    { size: [1160, 560], fit: 0.95, upright: { size: [690, 640] }, states: arriving('ribbon', 'content') },
+    { size: [1160, 560], fit: 0.95, upright: { size: [690, 480] }, states: arriving('ribbon', 'content') },
     sprite(`${theme}/popup`, { size: full }),
     container(
       { id: 'content', margin: 24 },
@@ -127,22 +127,23 @@ const map = (theme: string): SourceNode =>
         container({ at: 'left', size: [1480, '100%'] }, sprite(`${theme}/background`, { size: full, stretch: 'pan' })),
       ),
       area(
-        'cacti',
-        { size: full, acceptTouch: false },
-        container(
-          { at: 'left', size: [1700, '100%'] },
-          [60, 430, 760, 1080, 1390, 1610].map((x, i) =>
-            sprite(`${theme}/cactus`, { at: 'bottom left', x, y: -86, size: [90, 90], scale: i % 2 ? 0.8 : 1.1 }),
-          ),
-        ),
-      ),
-      area(
         'track',
         { size: full, properties: { Resistance: 0 } },
         container(
           { at: 'left', size: [trackWidth, '100%'] },
           sprite(`${theme}/rails`, { at: 'bottom left', y: -14, size: [1600, 52] }),
           train(theme),
+        ),
+      ),
+      // Before the rails: behind the train only pieces of them would be seen.
+      area(
+        'cacti',
+        { size: full, acceptTouch: false },
+        container(
+          { at: 'left', size: [1700, '100%'] },
+          [60, 430, 760, 1080, 1390, 1610].map((x, i) =>
+            sprite(`${theme}/cactus`, { at: 'bottom left', x, y: 4, size: [60, 60], scale: i % 2 ? 0.8 : 1 }),
+          ),
         ),
       ),
       container(
@@ -155,8 +156,8 @@ const map = (theme: string): SourceNode =>
       ),
       container(
         { id: 'controls', states: { hide: to({ alpha: 0 }, 200) } },
-        roundButton('btn_left', 'arrow-left', { at: 'left', x: -8, size: 70 }),
-        roundButton('btn_right', 'arrow-right', { at: 'right', x: 8, size: 70 }),
+        roundButton('btn_left', 'arrow-left', { at: 'left', x: -8, size: 70, upright: { at: 'bottom left', x: 30, y: 58 } }),
+        roundButton('btn_right', 'arrow-right', { at: 'right', x: 8, size: 70, upright: { at: 'bottom right', x: -30, y: 58 } }),
       ),
     ),
     ribbon('machine_rails_map'),
@@ -170,11 +171,11 @@ const box = (theme: string): SourceNode =>
     theme,
     'machine_mysteryBox',
     twoButtons(['btn_NotNow', 'machine_not_now'], ['btn_buy', 'machine_buy']),
-    line('machine_rails_missed', { y: 6, fontSize: 32 }),
-    sprite(`${theme}/box`, { y: -97, size: [84, 84] }),
+    line('machine_rails_missed', { x: 74, y: 38, size: [400, 50], fontSize: 38 }),
+    sprite(`${theme}/box`, { x: -206, y: -108, size: [164, 164], angle: -6 }),
     places.map((place) =>
       looks(
-        { id: `wagon_${place}`, x: 136 * (place - 2.5), y: -10, size: [128, 128] },
+        { id: `wagon_${place}`, x: 136 * (place - 2.5), y: 20, size: [128, 128] },
         Object.fromEntries(
           cargos.map((cargo) => [
             colours[cargo],
@@ -187,7 +188,7 @@ const box = (theme: string): SourceNode =>
         ),
       ),
     ),
-    amountBox('ui/gem', 'txt_price', { y: 116, size: [380, 60] }),
+    amountBox('ui/gem', 'txt_price', { x: 126, y: 146, size: [230, 50] }),
   );
 
 const tip = container(

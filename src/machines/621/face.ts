@@ -48,6 +48,19 @@ const cards = {
     ),
 } as const;
 
+/** Of the book, under the cards: stitched at its edge, and stuck in with tape. */
+const page = (): Svg =>
+  solid([{ d: box(6, 6, 308, 308, 16), c: ['#fffdf0', '#ffeec8', '#e8c890'], soft: 6 }], { line: 8 }) +
+  path(box(20, 20, 280, 280, 10), { fill: 'none', stroke: '#d09a5c', 'stroke-width': 3, 'stroke-dasharray': '10 8' }) +
+  [
+    [34, 34, -45],
+    [286, 34, 45],
+    [34, 286, 45],
+    [286, 286, -45],
+  ]
+    .map(([x, y, angle]) => turn(angle!, x!, y!, path(box(x! - 44, y! - 12, 88, 24, 3), { fill: '#ff9ad8', opacity: 0.85 })))
+    .join('');
+
 export default [
   {
     machine: 621,
@@ -62,6 +75,7 @@ export default [
       acorn: symbolDrawing(96, acorn),
       book: symbolDrawing(128, book),
       ...drawEach(cards, '', (draw) => drawing(186, 248, draw, { over: 8 })),
+      page: drawing(320, 320, page, { over: 20, slice: [80, 80, 80, 80] }),
       'nibbet-1': icon('fairy-medium-light-skin-tone', 170),
       'nibbet-2': icon('hedgehog', 170),
       'nibbet-3': icon('owl', 170),

@@ -60,8 +60,8 @@ const openAlbumButton = (theme: string): SourceNode =>
 
 // --- the book ---
 
-const place = (i: number) => ({ x: (i - 2) * 206, y: -14 });
-const placeUpright = (i: number) => (i < 3 ? { x: (i - 1) * 212, y: -170 } : { x: (i - 3.5) * 212, y: 124 });
+const place = (i: number) => ({ x: (i - 2) * 206, y: 6 });
+const placeUpright = (i: number) => (i < 3 ? { x: (i - 1) * 206, y: -134 } : { x: (i - 3.5) * 206, y: 152 });
 
 const pictures: Readonly<Record<RewardType, string>> = { Coins: 'ui/coins-3', FreeSpins: 'symbols/621-scatter', Multiplier: 'ui/star' };
 
@@ -125,7 +125,7 @@ function item(theme: string, i: number, isLocked: boolean): SourceNode {
       text('machine_more_acorns', 'body', { size: full, margin: [10, 4, 10, 8], wrap: true, fontSize: 20 }),
     ),
   ];
-  const look = { size: [186, 248], ...place(i), upright: placeUpright(i), states } as const;
+  const look = { size: [186, 248], ...place(i), scale: 1.06, upright: placeUpright(i), states } as const;
   return isLocked ? container({ id: `item_${i + 1}`, tint: '#b8a8c8', ...look }, children) : button(`item_${i + 1}`, look, children);
 }
 
@@ -177,7 +177,7 @@ const nibbetStates = (theme: string): States =>
     nibbets(theme).flatMap((picture, i) =>
       [false, true].map((locked) => [
         nibbetsOn({ pageNumber: i + 1, locked }),
-        [0, 1, 2].map((who) => on(`nibbet_${who}`, to({ picture, tint: locked ? '#4c3a6c' : '#ffffff' }))),
+        [0, 1, 2].map((who) => on(`nibbet_${who}`, to({ picture, tint: locked ? '#9c84d0' : '#ffffff' }))),
       ]),
     ),
   );
@@ -200,6 +200,7 @@ const album = (theme: string): SourceNode =>
     container(
       { id: 'content' },
       holder('swipeZone', { margin: [20, 60, 20, 60] }),
+      sprite(`${theme}/page`, { y: 6, size: [1082, 316], upright: { y: 10, size: [652, 600] } }),
       scroll(theme, 'itemsScroll', false),
       scroll(theme, 'lockedItemsScroll', true),
       container({ id: 'multiplierFlySound', size: [0, 0], states: { fly: sound('scatter-3') } }),
@@ -208,24 +209,24 @@ const album = (theme: string): SourceNode =>
         {
           id: 'topPanel',
           at: 'top',
-          y: 54,
+          y: 66,
           size: ['100%', 40],
           states: {
             open: [visible('hint'), visible('lockedHint', false)],
             locked: [visible('hint', false), visible('lockedHint')],
           },
         },
-        text('machine_scrapbook_hint', 'body', { id: 'hint', size: [620, 34], fontSize: 24, upright: { size: [620, 36], y: 52 } }),
+        text('machine_scrapbook_hint', 'body', { id: 'hint', size: [700, 40], fontSize: 30, upright: { size: [620, 40], y: 44 } }),
         text('machine_scrapbook_locked', 'body', {
           id: 'lockedHint',
-          size: [620, 34],
-          fontSize: 24,
+          size: [700, 40],
+          fontSize: 30,
           hidden: true,
-          upright: { size: [620, 36], y: 52 },
+          upright: { size: [620, 40], y: 44 },
         }),
       ),
       row(
-        { at: 'top right', x: -92, y: 50, gap: 6, size: ['own', 46], upright: { at: 'top', x: 0, y: 52 } },
+        { at: 'top right', x: -92, y: 58, gap: 6, size: ['own', 46], upright: { at: 'top', x: 0, y: 52 } },
         sprite(`${theme}/acorn`, { size: [44, 44] }),
         text('', 'amount', { id: 'balanceTxt', fontSize: 36 }),
       ),
@@ -233,16 +234,16 @@ const album = (theme: string): SourceNode =>
         {
           id: 'nibbets',
           at: 'bottom left',
-          x: 60,
-          y: 6,
-          size: [210, 120],
-          upright: { x: 24, y: 0, scale: 0.9 },
+          x: 70,
+          y: 10,
+          size: [250, 110],
+          upright: { x: 12, y: -4, scale: 0.86 },
           states: {
             outro: par(to({ y: 110 }, 220, 'in'), to({ alpha: 0 }, 220)),
             intro: par(to({ y: [110, 0] }, 320, 'spring'), to({ alpha: 1 }, 120)),
           },
         },
-        container({ id: 'nibbetsMode', states: nibbetStates(theme) }, nibbetGroup(theme, 92)),
+        container({ id: 'nibbetsMode', states: nibbetStates(theme) }, nibbetGroup(theme, 104)),
       ),
       row(
         { at: 'bottom', y: -24, gap: 12, size: ['own', 'own'], upright: { x: 90 } },
