@@ -1,9 +1,9 @@
 import { INK } from '../../../../assets/draw/colours.ts';
 import { halo, shadow } from '../../../../assets/draw/light.ts';
 import { noto } from '../../../../assets/draw/noto.ts';
-import { box, poly } from '../../../../assets/draw/shapes.ts';
+import { box, oval, poly } from '../../../../assets/draw/shapes.ts';
 import { solid } from '../../../../assets/draw/solid.ts';
-import { at, each, group, ink, lin, line, path, rad, round2 as n, type Svg } from '../../../../assets/draw/svg.ts';
+import { at, each, ink, lin, line, path, rad, round2 as n, type Svg } from '../../../../assets/draw/svg.ts';
 import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawing, icon } from '../../../../assets/package.ts';
 import { bell, reed, run, sparkle } from '../../../../assets/sounds/instruments.ts';
@@ -11,8 +11,42 @@ import { effect } from '../../../../assets/sounds/track.ts';
 import { onShelves } from '../../look/shelf.art.ts';
 import { worldOf } from '../../look/world.art.ts';
 
+/** Somebody looks out of the roof. */
+const attic = (x: number, y: number, r: number): Svg =>
+  ink(oval(x, y, r), 14) +
+  path(oval(x, y, r), { fill: rad(['#fffbc0', '#ffc838', '#c86a10'], [0.5, 0.55, 0.7]), stroke: '#a8643a', 'stroke-width': 7 }) +
+  [-1, 1].map((side) => path(oval(x + side * r * 0.32, y, r * 0.16, r * 0.26), { fill: INK })).join('');
+/** Standing on `foot`, with lanterns beside it. */
+function door(x: number, foot: number, width: number, height: number): Svg {
+  const arch = (wide: number, high: number) =>
+    `M${x - wide / 2} ${foot - 16}V${foot - high + wide / 2}A${wide / 2} ${wide / 2} 0 0 1 ${x + wide / 2} ${foot - high + wide / 2}V${foot - 16}z`;
+  return (
+    solid(
+      [
+        { d: arch(width + 30, height + 15), c: ['#c8b8f0', '#7c68b8', '#3c2c70'], soft: 5 },
+        { d: arch(width, height), c: ['#c8783c', '#7a3c1c', '#3c180c'], seam: 6, soft: 5 },
+        { d: box(x - width / 2 - 34, foot - 22, width + 68, 22, 6), c: ['#d8ccf4', '#8a78c0', '#443478'], seam: 6, soft: 3 },
+      ],
+      { line: 9, drop: false },
+    ) +
+    each(3, (i) =>
+      line(`M${x + (i - 1) * width * 0.25} ${foot - height * (i === 1 ? 0.97 : 0.9)}V${foot - 26}`, '#3c180c', 4, { opacity: 0.6 }),
+    ) +
+    path(oval(x + width * 0.32, foot - height * 0.4, 8), { fill: '#ffc838', stroke: INK, 'stroke-width': 4 }) +
+    [-1, 1]
+      .map((side) => {
+        const at = x + side * (width / 2 + 36);
+        return (
+          halo(at, foot - height * 0.66, 44, '#ffd84a', 0.8) +
+          ink(box(at - 10, foot - height * 0.66 - 17, 20, 34, 6), 6) +
+          path(box(at - 10, foot - height * 0.66 - 17, 20, 34, 6), { fill: lin(['#fffbc0', '#ffb428']) })
+        );
+      })
+      .join('')
+  );
+}
 /** A crooked house between two towers. The windows are things of their own. */
-function house(width: number, height: number): Svg {
+function house(width: number, height: number, entrance: readonly [x: number, width: number, height: number]): Svg {
   const [eaves, tower] = [height * 0.19, width * 0.15];
   const [left, right] = [tower * 0.55, width - tower * 0.55];
   const turret = (x: number) => [
@@ -52,7 +86,9 @@ function house(width: number, height: number): Svg {
     each(26, (i) => {
       const [x, y] = [left + tower + ((i * 173) % (right - left - tower * 2)), eaves + 40 + ((i * 97) % (height - eaves - 90))];
       return line(`M${n(x)} ${n(y)}h30m-14 10h32`, '#c4b4f0', 4, { opacity: 0.35 });
-    })
+    }) +
+    attic(width / 2, eaves * 0.66, eaves * 0.24) +
+    door(width / 2 + entrance[0], height - 8, entrance[1], entrance[2])
   );
 }
 const frame = box(8, 8, 112, 118, 44);
@@ -83,8 +119,8 @@ export const haunted = art('RoundHaunted', {
   pictures: {
     ...worldOf(15, 'manor', 'purple night', { horizon: 'high upright' }),
     ...onShelves,
-    house: drawing(860, 690, () => group({}, house(860, 690)), { over: 14, maxScale: 1.5 }),
-    'house-upright': drawing(680, 1010, () => house(680, 1010), { over: 14, maxScale: 1.5 }),
+    house: drawing(860, 690, () => house(860, 690, [66, 150, 166]), { over: 14, maxScale: 1.5 }),
+    'house-upright': drawing(680, 1010, () => house(680, 1010, [88, 92, 158]), { over: 14, maxScale: 1.5 }),
     window: drawing(128, 134, dark, { over: 10 }),
     'window-win': drawing(128, 134, lit, { over: 10 }),
     'window-lose': drawing(128, 134, spooky, { over: 10 }),

@@ -1,10 +1,20 @@
 import { container, full, on, par, scene, sound, sprite, to, wait } from '../../../engine/scenes/source.ts';
 import { halo } from '../../../framework/look/parts.ts';
+import { range } from '../../../runtime/numbers.ts';
 import { soundState } from '../../look/parts.ts';
-import { cellsOf, closedThing, counter, heading, nods, roundStage } from '../look.ts';
+import { closedThing, counter, heading, nods, roundStage } from '../look.ts';
 
 const assets = 'RoundHaunted';
-const places = cellsOf({ count: 15, columns: 5, apart: [134, 140], upright: { columns: 3, apart: [150, 142] } });
+/** In rows of six, upright of four. The last row leaves room for the door. */
+const places = range(15).map((i) => {
+  const column = i === 14 ? 5 : i % 6;
+  const uprightColumn = i === 14 ? 3 : i % 4;
+  return {
+    x: (column - 2.5) * 133,
+    y: Math.floor(i / 6) * 172 - 121,
+    upright: { x: (uprightColumn - 1.5) * 176, y: Math.floor(i / 4) * 190 - 205, scale: 1.2 },
+  };
+});
 
 const burnsOut = (i: number) =>
   on(`candle_${i}`, to({ scale: 1.5, brightness: 1.6 }, 140), to({ scale: 1, saturation: 0, brightness: 0.45 }, 260));
@@ -28,11 +38,11 @@ export default scene(
       },
     }),
     container(
-      { id: 'house', size: [860, 690], y: 16, narrow: { y: 68 }, upright: { size: [680, 1010], y: 42 }, fit: 1 },
+      { id: 'house', size: [860, 690], y: 42, scale: 0.9, narrow: { y: 80, scale: 1.04 }, upright: { size: [680, 1010], y: 42 }, fit: 1 },
       sprite(`${assets}/house`, { size: full, upright: { gone: true } }),
       sprite(`${assets}/house-upright`, { size: full, gone: true, upright: { gone: false } }),
       container(
-        { y: 82, upright: { y: 66 } },
+        {},
         places.map((place, i) =>
           closedThing({
             id: `item_${i}`,
@@ -44,8 +54,8 @@ export default scene(
               win: { picture: `${assets}/window-win`, sound: `${assets}/win`, tint: '#ffd84a' },
               lose: { picture: `${assets}/window-lose`, sound: `${assets}/lose`, tint: '#7affb0' },
             },
-            fontSize: 29,
-            valueY: 30, // on the wall below
+            fontSize: 33,
+            valueY: 36, // on the wall below
           }),
         ),
       ),
@@ -66,14 +76,10 @@ export default scene(
       ),
     ),
     heading('round_haunted', {
-      y: 4,
-      at: 'top left',
-      x: 18,
-      size: [190, 200],
-      wrap: true,
-      fontSize: 50,
-      narrow: { at: 'top', x: 0, y: 40, scale: 1.6, size: [620, 70] },
-      upright: { at: 'top', x: 0, y: 74, size: [680, 80] },
+      y: 2,
+      size: [620, 74],
+      narrow: { y: 40, scale: 1.6, size: [620, 70] },
+      upright: { y: 74, size: [680, 80] },
     }),
     container(
       {

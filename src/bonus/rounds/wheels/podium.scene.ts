@@ -7,9 +7,9 @@ import { sectorWheel } from './wheel.look.ts';
 
 const assets = 'RoundPodium';
 const places = [
-  { id: 'bronze', x: -418, y: 46, scale: 0.6, upright: { x: -176, y: 262, scale: 0.54 } },
-  { id: 'golden', x: 0, y: -12, scale: 0.72, upright: { x: 0, y: -190, scale: 0.8 } },
-  { id: 'silver', x: 418, y: 46, scale: 0.6, upright: { x: 176, y: 262, scale: 0.54 } },
+  { id: 'bronze', x: -418, y: 46, scale: 0.6, narrow: { x: -428, y: 156, scale: 0.62 }, upright: { x: -176, y: 284, scale: 0.56 } },
+  { id: 'golden', x: 0, y: -12, scale: 0.72, narrow: { x: 0, y: 70, scale: 0.8 }, upright: { x: 0, y: -170, scale: 0.9 } },
+  { id: 'silver', x: 418, y: 46, scale: 0.6, narrow: { x: 428, y: 156, scale: 0.62 }, upright: { x: 176, y: 284, scale: 0.56 } },
 ];
 
 export default scene(

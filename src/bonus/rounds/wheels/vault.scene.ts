@@ -17,6 +17,7 @@ export default scene(
         x: -230,
         y: 14,
         size: [660, 660],
+        narrow: { x: -238, y: 0, scale: 1.14 },
         upright: { x: 0, y: -130, size: [660, 660] },
         states: {
           unlock: [
@@ -42,20 +43,20 @@ export default scene(
           sectors,
           types: Object.fromEntries(types.map((type) => [type, `sector-${type}`])),
           fontSize: 40,
-          radius: 206,
+          radius: 212,
           labelStates: {
             ...Object.fromEntries(types.map((type) => [type, to({ alpha: 1 })])),
-            grandLoked: to({ alpha: 0.8 }),
+            grandLoked: to({ alpha: 1 }),
           },
           onSector: (i) => [
             sprite(`${assets}/lock`, {
               id: `lock_${i}`,
               // Nearer to the middle than the amount: the pointer's tip is at the rim.
-              size: [56, 56],
-              y: -150,
+              size: [46, 46],
+              y: -160,
               alpha: 0,
               states: {
-                key: to({ picture: `${assets}/key`, alpha: 1, scale: 1.76, y: -56 }),
+                key: to({ picture: `${assets}/key`, alpha: 1, scale: 2.1, y: -46 }),
                 closed: to({ alpha: 1 }),
                 open: [to({ scale: 1.4 }, 120), to({ alpha: 0, scale: 0.4 }, 260, 'in')],
               },
@@ -66,6 +67,10 @@ export default scene(
       ),
       sprite(`${assets}/key`, { id: 'key', size: [300, 300], alpha: 0, acceptTouch: false }),
     ),
-    side('round_vault', { x: 380, upright: { x: 0, at: 'bottom', y: -284, scale: 0.8 } }, spinButton('btn_spin')),
+    side(
+      'round_vault',
+      { x: 380, narrow: { x: 400, scale: 1.08 }, upright: { x: 0, at: 'bottom', y: -284, scale: 0.8 } },
+      spinButton('btn_spin'),
+    ),
   ),
 );
