@@ -1,5 +1,4 @@
 import { FRAME, type Tones } from '../../../assets/draw/colours.ts';
-import { halo } from '../../../assets/draw/light.ts';
 import { noto } from '../../../assets/draw/noto.ts';
 import { box, oval } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
@@ -81,6 +80,13 @@ const porthole = (): Svg =>
     path(oval(75 + 53.5 * Math.sin((i * Math.PI) / 4 + 0.4), 65 - 53.5 * Math.cos((i * Math.PI) / 4 + 0.4), 4), { fill: '#8a4a10' }),
   );
 
+/** Sand that the sea has just left. */
+const shore = (): Svg =>
+  path('M0 52Q90 8 220 26T440 34T580 22V126Q580 150 556 150H24Q0 150 0 126z', { fill: lin(['#fff4c8', '#f0c878', '#c88c48']) }) +
+  line('M0 52Q90 8 220 26T440 34T580 22', '#ffffff', 7, { opacity: 0.85 }) +
+  at(508, 66, 0.36, noto('spiral-shell')) +
+  at(250, 96, 0.3, noto('crab'));
+
 export default [
   art('Lighthouse/MainScene', {
     pictures: {
@@ -98,7 +104,7 @@ export default [
   }),
   art('Lighthouse/Reward', {
     pictures: {
-      chest: drawing(320, 220, () => halo(160, 120, 150, '#ffe46a', 0.8) + at(50, -10, 0.86, noto('wrapped-gift')), { over: 8 }),
+      shore: drawing(580, 150, shore, { over: 4, maxScale: 1.5 }),
     },
   }),
 ];

@@ -26,13 +26,22 @@ import { chooseTitle, confirmation, mapGround, picture, plate, tabletHeight, who
 import { info } from './info.look.ts';
 import { groups } from './kinds.ts';
 
+type Spot = readonly [x: number, y: number, narrowX: number, narrowY: number, uprightX: number, uprightY: number];
 /** Of the buildings, from the middle of the ground: on lying screens, on tablets and on upright screens. */
-const spots = [
+const spots: readonly Spot[] = [
   [-430, 12, -390, -20, -185, -140],
   [-205, 56, -152, 158, 185, -140],
   [205, 56, 152, 158, -185, 260],
   [430, 12, 390, -20, 185, 260],
 ] as const;
+
+/** The same for barns, whose animals and wheat need more room. */
+const barnSpots: readonly Spot[] = [
+  [-425, 0, -404, -40, -170, -150],
+  [-165, 60, -136, 146, 170, -150],
+  [165, 60, 136, 146, -170, 260],
+  [425, 0, 404, -40, 170, 260],
+];
 
 const shine = forever(to({ scale: 1.08 }, 420, 'linear'), to({ scale: 1 }, 420, 'linear'));
 const glow = (alpha: number) => on('glow', to({ alpha }));
@@ -79,18 +88,13 @@ const action = (id: string, icon: string, look: Look, ...more: Child[]): SourceN
   );
 const counter: SourceNode = text('', 'label', { id: 'txt_counter', x: 13, y: -5, size: [40, 40], fontSize: 32 });
 
-const place = (i: number, look: Look, ...children: Child[]): SourceNode => {
-  const [x, y, narrowX, narrowY, upX, upY] = spots[i]!;
-  return container(
-    { x, y, size: [250, 270], narrow: { x: narrowX, y: narrowY, scale: 1.15 }, upright: { x: upX, y: upY }, ...look },
-    children,
-  );
+const place = ([x, y, narrowX, narrowY, upX, upY]: Spot, ...children: Child[]): SourceNode => {
+  return container({ x, y, size: [250, 270], narrow: { x: narrowX, y: narrowY, scale: 1.08 }, upright: { x: upX, y: upY } }, children);
 };
 
 const boat = (group: number): SourceNode =>
   place(
-    group - 1,
-    {},
+    spots[group - 1]!,
     button(
       `item_${group}`,
       { size: [190, 190], y: -38, states: buildingStates, state: 'off' },
@@ -109,16 +113,15 @@ const boat = (group: number): SourceNode =>
 const animals = ['cow', 'pig', 'rabbit', 'goat'];
 const barn = (group: number): SourceNode =>
   place(
-    group - 1,
-    {},
+    barnSpots[group - 1]!,
     container(
       {
         id: `plant_${group}`,
         hidden: true,
         at: 'bottom right',
-        x: 16,
-        y: -88,
-        size: [80, 80],
+        x: -10,
+        y: -92,
+        size: [66, 66],
         states: { collected: [sound('coin'), to({ scale: [0, 1.3] }, 360, 'spring'), to({ scale: 1 }, 260)] },
       },
       sprite(picture('sheaf'), { size: full }),
@@ -193,8 +196,8 @@ const buildingMap = ({ folder, theme, ground, words }: Buildings, onGround: read
           mapGround(ground),
           onGround,
         ),
-        text(words, 'title', { at: 'top', y: 6, size: [420, 60], fontSize: 48, narrow: { y: 20 }, upright: { y: 38, size: [560, 70] } }),
-        chooseTitle('progressMap_choose', { y: -234, size: [360, 50], narrow: { y: -306 }, upright: { y: -430, size: [420, 56] } }),
+        text(words, 'title', { at: 'top', y: 0, size: [420, 60], fontSize: 48, narrow: { y: 20 }, upright: { y: 38, size: [560, 70] } }),
+        chooseTitle('progressMap_choose', { y: -222, size: [360, 50], narrow: { y: -306 }, upright: { y: -430, size: [420, 56] } }),
         roundButton('infoBtn', 'info', { at: 'top right', x: -26, y: 18, size: 68, upright: { y: 26 } }),
         captionButton('btn_backToGame', 'progressMap_back', {
           at: 'bottom right',

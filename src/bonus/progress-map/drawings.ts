@@ -155,7 +155,10 @@ function mountains(width: number, wholeHeight: number): Svg {
     path(shore(wholeHeight * 0.84), { fill: lin(['#a8c858', '#5c8a34']) }) +
     each(15, (i) => tree(i, (i / 15) * width + 20 * chance() - 10, wholeHeight * (0.875 + 0.025 * chance()), 1.5)) +
     path(shore(wholeHeight * 0.9), { fill: lin(['#8ae0f0', '#2c84c0']) }) +
-    each(9, (i) => line(`M${chance() * width} ${wholeHeight * (0.925 + 0.007 * i)}h${50 + 40 * chance()}`, '#ffffff', 4, { opacity: 0.5 }));
+    each(9, (i) =>
+      line(`M${chance() * width} ${wholeHeight * (0.905 + 0.002 * i)}h${50 + 40 * chance()}`, '#ffffff', 4, { opacity: 0.5 }),
+    ) +
+    path(shore(wholeHeight * 0.94), { fill: lin(['#b8d868', '#5c9a34']), stroke: '#e8d898', 'stroke-width': 7 });
   return (
     path(box(0, 0, width, height), { fill: lin(['#ffd8a0', '#f8a878']) }) +
     path(oval(width * 0.74, height * 0.18, 52), { fill: '#fff4c8' }) +

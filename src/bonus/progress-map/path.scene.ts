@@ -31,7 +31,7 @@ const uprightHeight = 1000;
 const shine = forever(to({ scale: 1.08 }, 420, 'linear'), to({ scale: 1 }, 420, 'linear'));
 /** The road goes up and down. */
 const yOf = (step: number) => Math.round(34 + 40 * Math.sin(step * 1.1));
-const uprightYOf = (step: number) => [-300, 10, 320, 10][step % 4]!;
+const uprightYOf = (step: number) => [-210, 20, 250, 20][step % 4]!;
 const narrowYOf = (step: number) => Math.round(60 + 120 * Math.sin(step * 1.1));
 const roadX = (step: number, isUpright = false) => xOf(step, isUpright) - roadWidth(isUpright) / 2;
 const inRoad = (step: number, y = 0) => ({
@@ -42,6 +42,8 @@ const inRoad = (step: number, y = 0) => ({
 });
 /** A point on the way from one value to the next. */
 const between = (from: number, to: number, part: number) => from + (to - from) * part;
+/** The same on a way that swings from one side to the other. */
+const swinging = (from: number, to: number, part: number) => between(from, to, (1 - Math.cos(part * Math.PI)) / 2);
 
 /** From one step to the next. Upright, the way is longer. */
 const dots = (i: number): SourceNode[] =>
@@ -58,7 +60,7 @@ const dots = (i: number): SourceNode[] =>
       upright: {
         gone: false,
         x: between(roadX(i, true), roadX(i + 1, true), uprightPart),
-        y: between(uprightYOf(i), uprightYOf(i + 1), uprightPart),
+        y: swinging(uprightYOf(i), uprightYOf(i + 1), uprightPart),
         size: [20, 20],
       },
     });

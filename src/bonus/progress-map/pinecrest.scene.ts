@@ -67,7 +67,10 @@ const station = (item: number): SourceNode => {
           : [
               sprite(picture('signpost'), { size: full }),
               hasWheel
-                ? sprite(picture('wheel'), { at: 'top', y: -34, size: [104, 104] })
+                ? [
+                    halo(150, '#fff8d8', { at: 'top', y: -56, alpha: 1 }),
+                    sprite(picture('wheel'), { at: 'top', y: -44, size: [112, 112], brightness: 1.35 }),
+                  ]
                 : text(String(item), 'label', { x: -8, y: -22, size: [70, 44], fontSize: 38 }),
             ],
     ),
@@ -87,6 +90,21 @@ const wood = clip(
       ['mushroom', 92, 452, 58],
     ] as const
   ).map(([name, x, y, size]) => sprite(picture(name), { x, y, size: [size, size] })),
+);
+
+/** On a tablet, in the sky behind the signs. */
+const tallWood = clip(
+  { gone: true, narrow: { gone: false } },
+  (
+    [
+      [-500, 20, 400],
+      [-340, 80, 290],
+      [-170, 100, 240],
+      [140, 90, 260],
+      [330, 70, 310],
+      [500, 10, 420],
+    ] as const
+  ).map(([x, y, size]) => sprite(picture('tree'), { x, y, size: [size, size] })),
 );
 
 /** On the meadow: higher up they would cover the stations at both ends. */
@@ -110,6 +128,7 @@ export default [
           { size: [1130, height], y: 6, narrow: { y: -5, size: [1130, tabletHeight] }, upright: { size: [640, uprightHeight], y: 16 } },
           mapPicture('mountains'),
           wood,
+          tallWood,
           list(
             'item_slider',
             { size: full, flow: 'right' },

@@ -1,8 +1,9 @@
 import { COLOURS } from '../../../assets/draw/colours.ts';
+import { noto } from '../../../assets/draw/noto.ts';
 import { random } from '../../../assets/draw/random.ts';
 import { box, oval } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
-import { each, group, lin, line, path, type Svg } from '../../../assets/draw/svg.ts';
+import { at, each, group, lin, line, path, type Svg } from '../../../assets/draw/svg.ts';
 import { art, drawing, icon } from '../../../assets/package.ts';
 import { bell, pluck, run } from '../../../assets/sounds/instruments.ts';
 import { effect } from '../../../assets/sounds/track.ts';
@@ -66,7 +67,12 @@ function sea(width: number, height: number): Svg {
     path(box(0, 0, width, height), { fill: lin(['#38c8e8', '#1478c8']) }) +
     waves +
     banks.map((bank) => shallows(...bank)).join('') +
-    banks.map((bank) => sand(...bank)).join('')
+    banks.map((bank) => sand(...bank)).join('') +
+    group(
+      { opacity: 0.85 },
+      at(width * 0.045, height * 0.76, 0.4, noto('compass')),
+      at(width * 0.7, height * 0.04, 0.36, noto('spouting-whale')),
+    )
   );
 }
 

@@ -46,7 +46,7 @@ export function pointOn(from: number, to: number, part: number): Spot {
 export const stopAt = (from: number, to: number, level: number) => `stop_${from}_${to}_${level}`;
 /** Where travellers stand there: beside the location at either end. */
 export const standAt = (from: number, to: number, level: number) => `stand_${from}_${to}_${level}`;
-export const beside = ({ x, y, narrow, upright }: Spot): Spot => spot(x + 104, y + 6, upright.x + 104, upright.y + 6, narrow.x + 104);
+export const beside = ({ x, y, narrow, upright }: Spot): Spot => spot(x + 104, y + 6, upright.x + 104, upright.y + 6, narrow.x + 122);
 
 const towards = (from: number, to: number) => (places[to]!.x < places[from]!.x ? 'left' : 'right');
 export const suffixes: Suffixes = {

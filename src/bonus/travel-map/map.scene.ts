@@ -62,6 +62,7 @@ const location = (name: string, i: number, isAtSea: boolean): SourceNode =>
     {
       size: [128, 128],
       ...places[i]!,
+      narrow: { ...places[i]!.narrow, scale: 1.36 },
       states: {
         default: [on('glow', to({ alpha: 0 })), to({ scale: 1 }, 160)],
         open: [on('glow', to({ alpha: 1 })), forever(to({ scale: 1.1 }, 420, 'linear'), to({ scale: 1 }, 420, 'linear'))],
@@ -178,7 +179,8 @@ const travelMap = (skin: Skin, theme: Theme, ground: string, vehicle: string) =>
         captionButton('btn_backToGame', 'travelMap_back', {
           at: 'bottom right',
           x: -50,
-          y: -14,
+          y: -4,
+          narrow: { y: 6 },
           size: [220, 72],
           upright: { at: 'bottom', x: 0, y: -26 },
         }),

@@ -1,3 +1,4 @@
+import { gems } from '../../../../assets/draw/symbols/gems.ts';
 import { specials } from '../../../../assets/draw/symbols/specials.ts';
 import { art, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, hat, run, sparkle, thump } from '../../../../assets/sounds/instruments.ts';
@@ -5,7 +6,12 @@ import { effect } from '../../../../assets/sounds/track.ts';
 import { parcel } from './parcel.art.ts';
 
 export default art('BoosterBonusEpisodes2', {
-  pictures: { parcel: symbolDrawing(320, parcel), rocket: icon('rocket', 200), wild: symbolDrawing(150, specials.wild) },
+  pictures: {
+    parcel: symbolDrawing(320, parcel),
+    rocket: icon('rocket', 200),
+    wild: symbolDrawing(150, specials.wild),
+    gem: symbolDrawing(400, gems.sapphire),
+  },
   sounds: {
     open: effect(1.3, -16, (into) => {
       thump(into, { note: 58 });

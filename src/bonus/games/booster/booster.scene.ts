@@ -94,7 +94,7 @@ export default scene(
         {
           x: -210,
           y: 24,
-          upright: { x: 0, y: -232, scale: 1.16 },
+          upright: { x: 0, y: -248, scale: 1.12 },
         },
         wild({ y: 56, scale: 0.72 }),
         text('booster_wild', 'caption', { y: 116, size: [290, 32], fontSize: 26 }),
@@ -108,7 +108,7 @@ export default scene(
           size: [280, 96],
           below: withIcon('ui/gem', 30, text('', 'badge', { id: 'txt_gems', fontSize: 26 })),
         }),
-        { x: 210, y: 24, upright: { x: 0, y: 316, scale: 1.16 } },
+        { x: 210, y: 24, upright: { x: 0, y: 336, scale: 1.12 } },
         [-90, 0, 90].map((x) => wild({ x, y: 40, scale: 0.56 })),
         text('', 'caption', { id: 'txt_wilds', y: 98, size: [290, 32], fontSize: 26 }),
         sprite('BoosterBonusEpisodes2/rocket', { at: 'top left', x: -56, y: -46, size: [130, 130], ...floating(8, 2200) }),
@@ -135,7 +135,7 @@ export default scene(
     screen(
       'noCoins',
       halo(600, '#8ad0ff', { y: -120, upright: { y: -240, scale: 1.6 } }),
-      sprite('ui/gem', { y: -120, size: [340, 340], upright: { y: -240, scale: 1.5 } }),
+      sprite('BoosterBonusEpisodes2/gem', { y: -120, size: [340, 340], upright: { y: -240, scale: 1.5 } }),
       text('booster_no_gems', 'title', {
         y: 108,
         size: [1000, 90],

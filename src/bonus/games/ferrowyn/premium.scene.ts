@@ -60,7 +60,7 @@ const offer = container(
       text('', 'label', { id: 'promoTxt', at: 'top', y: 162, size: [515, 62], wrap: true, fontSize: 25, tint: '#fff0a0' }),
     ),
     container(
-      { id: 'golden', y: -10, size: [380, 380], scale: 0.62, upright: { y: 98, scale: 0.86 } },
+      { id: 'golden', y: -22, size: [380, 380], scale: 0.55, upright: { y: 98, scale: 0.86 } },
       halo(560, '#fff6b0', { alpha: 0.9 }),
       sprite('ferrowyn_game_2_0_premium/drum'),
       glint(110, { x: 90, y: -96 }, 1900),

@@ -157,17 +157,22 @@ const altar = (isUpright: boolean): Svg => {
     metalEdge(d, 9)
   );
 };
-/** Leaves all round, 920 × 560: what hangs in it is hard to find. */
-const bush = (): Svg => {
-  const edge = (count: number, rx: number, ry: number, r: number) =>
-    `${ring(0, 0, count, 1)
-      .map(([x, y], i) => `${i ? `A${r} ${r} 0 0 1 ` : 'M'}${n(460 + x * rx)} ${n(280 + y * ry)}`)
-      .join('')}A${r} ${r} 0 0 1 460 ${n(280 - ry)}z`;
+/** Leaves all round: what hangs in it is hard to find. */
+const bush = (width: number, height: number): Svg => {
+  const edge = (count: number, inset: number, r: number) => {
+    const [rx, ry] = [width / 2 - inset, height / 2 - inset];
+    const leaves = ring(0, 0, count, 1).map(
+      ([x, y], i) => `${i ? `A${r} ${r} 0 0 1 ` : 'M'}${n(width / 2 + x * rx)} ${n(height / 2 + y * ry)}`,
+    );
+    return `${leaves.join('')}A${r} ${r} 0 0 1 ${n(width / 2)} ${n(height / 2 - ry)}z`;
+  };
+  const inner = edge(18, 104, 62);
   return (
-    solid([{ d: edge(22, 410, 232, 66), c: ['#8ce05a', '#2c9a48', '#0c5438'], soft: 9 }]) +
-    path(edge(18, 330, 176, 62), { fill: '#1c7a40', opacity: 0.5 }) +
-    each(34, (i) =>
-      line(`M${90 + ((i * 211) % 730)} ${90 + ((i * 97) % 370)}q22 -26 44 0`, i % 2 ? '#a8f06a' : '#0c5438', 7, { opacity: 0.4 }),
+    solid([{ d: edge(22, 48, 66), c: ['#8ce05a', '#2c9a48', '#0c5438'], soft: 9 }]) +
+    path(inner, { fill: '#1c7a40', opacity: 0.5 }) +
+    within(
+      inner,
+      each(44, (i) => line(`M${(i * 211) % width} ${(i * 97) % height}q22 -26 44 0`, i % 2 ? '#a8f06a' : '#0c5438', 7, { opacity: 0.4 })),
     )
   );
 };
@@ -374,7 +379,8 @@ export default [
   ),
   jackpotBoard('BonusAcorns', [376, 'forest', 'summer sunbeams'], () => noto('chestnut'), pluck, {
     hero: icon('chipmunk', 290),
-    bush: drawing(920, 560, bush, { over: 16, maxScale: 1.5 }),
+    bush: drawing(1000, 600, () => bush(1000, 600), { over: 16, maxScale: 1.5 }),
+    'bush-upright': drawing(690, 930, () => bush(690, 930), { over: 16, maxScale: 1.5 }),
   }),
   jackpotBoard('BonusLobsters', [447, 'harbour', 'bright noon'], lobsterPot, mallet, {
     ...onShelves,

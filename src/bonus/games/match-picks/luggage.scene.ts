@@ -175,10 +175,10 @@ const board = scene(
       container(
         {
           id: 'case_anim',
-          y: 50,
+          y: 32,
           size: [960, 520],
-          narrow: { scale: 0.9 },
-          upright: { y: 70 },
+          narrow: { y: 50, scale: 0.9 },
+          upright: { y: 80 },
           states: {
             anim: [
               sound('spin'),
@@ -208,7 +208,7 @@ const board = scene(
           y: 14,
           size: [370, 88],
           narrow: { x: -40, scale: 0.78 },
-          upright: { x: 0, y: 90, scale: 1.4 },
+          upright: { x: 20, y: 112, scale: 1.3 },
           states: {
             anim: [to({ scale: 1.16 }, 150), to({ scale: 1 }, 300, 'spring')],
             win: repeat(3, to({ scale: 1.22 }, 150), to({ scale: 1 }, 220)),
@@ -227,7 +227,7 @@ const board = scene(
           gap: 10,
           size: ['own', 'own'],
           narrow: { x: -20, scale: 0.72 },
-          upright: { at: 'top', x: 0, y: 232, scale: 1.25 },
+          upright: { at: 'top', x: 0, y: 246, scale: 1.25 },
         },
         [1, 2, 3].map(prize),
       ),

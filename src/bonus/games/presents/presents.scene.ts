@@ -41,7 +41,7 @@ export default [
           { id: 'heading', at: 'top', size: [640, 92], upright: { y: 110 } },
           sprite('ui/ribbon-purple', { size: full }),
           text('bonus_open_presents', 'title', { size: full, margin: [84, 8, 84, 12] }),
-          sprite('BonusPresents/popper', { at: 'left', x: -104, y: -6, size: [120, 120], upright: { y: -70, x: 0 } }),
+          sprite('BonusPresents/popper', { at: 'left', x: -104, y: -6, size: [120, 120], upright: { x: -20, y: -94 } }),
           container(
             { at: 'right', x: 92, size: [96, 96], upright: { x: 0, y: -70 } },
             sprite('ui/burst-gold', { size: full }),

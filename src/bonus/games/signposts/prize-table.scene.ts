@@ -41,21 +41,31 @@ export default scene(
     halo(900, '#ffb05a'),
     container(
       { id: 'board', y: -50, size: [760, 560], scale: 0.94, fit: 0.95, narrow: { y: -70, scale: 1 }, upright: { size: [690, 900], y: 20 } },
-      sprite(`${assets}/board`, { size: full }),
+      sprite(`${assets}/board`, { size: full, upright: { gone: true } }),
+      sprite(`${assets}/board-upright`, { at: 'top', gone: true, upright: { gone: false } }),
       text('signposts_coin_grab', 'shout', { at: 'top', y: 24, size: [580, 100], fontSize: 66, upright: { size: [520, 100] } }),
-      sprite('ui/coins-4', { y: -210, size: [300, 210], stretch: 'fit', gone: true, upright: { gone: false } }),
+      sprite('ui/coins-4', { y: -150, size: [380, 270], stretch: 'fit', gone: true, upright: { gone: false } }),
       container(
         {
           id: 'table',
           size: full,
-          upright: { y: 96, scale: 1.04 },
+          upright: { y: 150, scale: 1.04 },
           states: {
             count: [adds('start'), wait(260), adds('extra'), wait(260), adds('total')],
             /** Without a line for nothing. */
-            count_start: [visible('line_extra', false), on('line_start', to({ y: 40 })), adds('start'), wait(260), adds('total')],
+            count_start: [
+              visible('line_extra', false),
+              visible('heap'),
+              on('line_start', to({ y: 40 })),
+              adds('start'),
+              wait(260),
+              adds('total'),
+            ],
             go: [sound('win-3'), on('line_total', to({ scale: 1.25 }, 260, 'spring'), to({ scale: 1 }, 200))],
           },
         },
+        // Where the line about extras would be.
+        sprite('ui/coins-4', { id: 'heap', y: -92, size: [230, 150], stretch: 'fit', hidden: true, upright: { gone: true } }),
         line('start', -50),
         line('extra', 46),
         sprite('ui/inset', { y: 156, size: [620, 110], upright: { size: [560, 110] } }),

@@ -12,6 +12,9 @@ interface FreeSpinsWheel {
   readonly isWithExternalWheelWinAnimation?: boolean;
 }
 
+/** As on billiard balls: a 6 upside down would be a 9. */
+const turnedNumber = (number: number) => `${number}${number === 6 || number === 9 ? '.' : ''}`;
+
 /** A wheel that gives its machine free spins. */
 export const freeSpinsWheel = ({
   assets,
@@ -26,7 +29,7 @@ export const freeSpinsWheel = ({
     buttonStates: ['up', 'dis'],
     sectors,
     createSectorInfo: ({ rewards: [reward] }) => ({ freeSpins: reward?.info.amount ?? 0 }),
-    label: ({ freeSpins }) => String(freeSpins),
+    label: ({ freeSpins }) => turnedNumber(freeSpins),
     prepare: (_, { set }) => isSuperFs && set('kind', 'super'),
     end: ({ freeSpins }, _, actions, game) => {
       // Another machine's wheel looks like an ordinary one.

@@ -25,8 +25,8 @@ const clock = container(
     container(
       { angle: 60 * i },
       container(
-        { y: -192, angle: -60 * i, size: [130, 150] },
-        sprite(`${assets}/${thing}`, { at: 'top', size: [98, 98] }),
+        { y: -187, angle: -60 * i, size: [130, 134] },
+        sprite(`${assets}/${thing}`, { at: 'top', size: [94, 94] }),
         text('', 'label', { id: `wheel_txt_${i}`, at: 'bottom', y: -2, size: [110, 52], fontSize: 46 }),
       ),
     ),
@@ -40,7 +40,7 @@ const clock = container(
       blend: 'add',
       states: { win: [sound(`${assets}/toll`), repeat(4, to({ alpha: 0.8 }, 130), to({ alpha: 0.1 }, 130)), to({ alpha: 0.6 }, 100)] },
     }),
-    sprite(`${assets}/hand`, { size: full }),
+    sprite(`${assets}/hand`, { size: full, scale: 0.88 }),
   ),
   sprite(`${assets}/dial-rim`, { size: full }),
 );

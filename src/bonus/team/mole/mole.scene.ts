@@ -98,7 +98,7 @@ const multiplier = (id: string, textId: string): SourceNode =>
     text('', 'label', { id: textId, size: full, margin: [8, 2, 8, 4], fontSize: 28 }),
   );
 const multipliers = column(
-  { id: 'multipliers', at: 'top', y: 42, size: ['own', 'own'], gap: 8, narrow: { y: 50 }, upright: { y: 166, fit: 0.97 } },
+  { id: 'multipliers', at: 'top', y: 42, size: ['own', 'own'], gap: 8, narrow: { x: -44, y: 54 }, upright: { y: 166, fit: 0.97 } },
   [
     ['mole_caught', 'multiplier_', 'multiplier_txt_'],
     ['mole_escaped', 'multiplier_run_away_', 'multiplier_run_away_txt_'],
@@ -257,8 +257,8 @@ const game = (inRoom: boolean): SourceNode =>
     container(
       {
         id: 'info_tooltip',
-        y: -138, // factors, mole and players stay in sight
-        size: [1030, 84],
+        y: 144, // factors, mole and players stay in sight
+        size: [1030, 80],
         narrow: { scale: 0.88 },
         upright: { y: -250, size: [640, 196] },
         hidden: true,
