@@ -10,7 +10,7 @@ const ramp = (value: number, from: number, to: number) => Math.min(1, Math.max(0
 
 function weights(x: number, y: number) {
   const [side, out] = [x < 160 ? 'left' : 'right', Math.abs(x - 160)];
-  const [head, perch] = [ramp(y, 175, 145), ramp(y, 235, 256)];
+  const [head, perch] = [ramp(y, 175, 145), ramp(y, 235, 247)];
   const ear = ramp(y, 62, 30) * ramp(out, 30, 70);
   const wing = (1 - head) * (1 - perch) * ramp(out, 72, 104);
   return { perch, body: 1 - head - perch - wing, head: head - ear, [`${side} ear`]: ear, [`${side} wing`]: wing };
@@ -30,7 +30,7 @@ const figure = new SkeletonBuilder('owl', 320, 301)
   .bone('right ear', 220, 66, 'head')
   .bone('left lid', 116, 64, 'head')
   .bone('right lid', 204, 64, 'head')
-  .picture('owl', 'kit/mascot', [0, 0, 320, 301], weights, { cells: [14, 14] })
+  .picture('owl', 'kit/mascot', [0, 0, 320, 301], weights, { cells: [14, 28] }) // so fine that a wing doesn't pull at the perch
   .picture('left lid', 'kit/mascot-lid', [70, 60, 92, 92], 'left lid')
   .picture('right lid', 'kit/mascot-lid', [158, 60, 92, 92], 'right lid')
   .animation('idle', {
