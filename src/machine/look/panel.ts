@@ -143,7 +143,7 @@ export function abovePanel(upright: Place): SourceNode[] {
       x: 204,
       y: -102,
       size: [284, rising],
-      narrow: { x: 92 },
+      narrow: { x: 118 }, // beside the tiles at the edge
       upright: { x: 16, y: -panelHeight - sidesHeight + 1, scale: 1.2 }, // or it would lie on the tiles beside the bet
     }),
     // Covers the win box.
