@@ -352,7 +352,7 @@ export default [
   art('BonusJackpots', {
     pictures: Object.fromEntries((['grand', 'major', 'minor', 'mini'] as const).map((name) => [name, symbolDrawing(220, symbols[name])])),
   }),
-  jackpotBoard('BonusTavern', [468, 'castle', 'amber lamplight'], () => noto('beer-mug'), pluck, {
+  jackpotBoard('BonusTavern', [468, 'castle', 'amber lamplight', { horizon: 'high', isNear: false }], () => noto('beer-mug'), pluck, {
     ...onShelves,
   }),
   jackpotBoard('BonusDolls', [638, 'workshop', 'red hearth'], doll, mallet, onShelves),

@@ -56,7 +56,7 @@ export default scene(
             count_start: [
               visible('line_extra', false),
               visible('heap'),
-              on('line_start', to({ y: 40 })),
+              on('line_start', to({ y: 84 })),
               adds('start'),
               wait(260),
               adds('total'),
@@ -65,7 +65,7 @@ export default scene(
           },
         },
         // Where the line about extras would be.
-        sprite('ui/coins-4', { id: 'heap', y: -92, size: [230, 150], stretch: 'fit', hidden: true, upright: { gone: true } }),
+        sprite('ui/coins-4', { id: 'heap', y: -82, size: [230, 136], stretch: 'fit', hidden: true, upright: { gone: true } }),
         line('start', -50),
         line('extra', 46),
         sprite('ui/inset', { y: 156, size: [620, 110], upright: { size: [560, 110] } }),

@@ -124,7 +124,7 @@ export default scene(
     }),
     tower,
     container(
-      { id: 'strongman', x: -470, y: 130, size: [260, 400], upright: { at: 'bottom', x: -246, y: 14, scale: 0.74 } },
+      { id: 'strongman', x: -470, y: 130, size: [260, 400], upright: { at: 'bottom', x: -246, y: -20, scale: 0.68 } },
       halo(560, '#ffb0e8', { alpha: 0.5 }),
       sprite(`${assets}/strongman`, { size: full }),
       sprite(`${assets}/hammer`, {
