@@ -127,7 +127,7 @@ const canvas = container(
     upright: { margin: [-6, 0, 12, 0] },
   }),
   stage('expandedVcHolder', { hidden: true, margin: [0, belowJackpots, 0, 0], upright: { margin: [-6, 0, 12, 0] } }),
-  closeButton('canvasCloseBtn', { x: 6, y: belowJackpots - 10, size: 40, narrow: { y: -10 }, upright: { x: 9, y: -25 } }),
+  closeButton('canvasCloseBtn', { x: 6, y: belowJackpots - 10, size: 40, narrow: { y: -10 }, upright: { x: -3, y: -27 } }),
 );
 
 const tiles = (id: string) =>
