@@ -157,7 +157,10 @@ export class ListNode extends ScrollViewNode {
   scrollTo(position: number): void {
     this.#scroll.scrollTo(position);
   }
-  /** Goes to where the row is in the middle, or as near to it as the list stops. One that is longer than the window is shown from its beginning. */
+  /**
+   * Goes to where the row is in the middle, or as near to it as the list stops. One that is longer than the window is shown from its
+   * beginning; so is one that takes most of it, if the list stops with rows at its edge.
+   */
   reveal(index: number): void {
     this.scrollTo(this.#placeFor(index));
     this.#revealed = { row: index, at: this.#scroll.goal };
@@ -165,7 +168,9 @@ export class ListNode extends ScrollViewNode {
   #placeFor(row: number): number {
     const line = Math.floor(row / this.#form.columns);
     const [start, next] = [this.#starts[line]!, this.#starts[line + 1]!];
-    return this.#stopNear(Math.min(start, (start + next - this.#form.gap - this.#scroll.view) / 2));
+    const free = this.#scroll.view - (next - this.#form.gap - start);
+    const isWide = free < this.#scroll.view / 2;
+    return this.snap === 'edge' && isWide ? start - this.padding : this.#stopNear(Math.min(start, start - free / 2));
   }
 
   protected override resized(): void {
