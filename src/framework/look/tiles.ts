@@ -153,13 +153,13 @@ export function missionRow(
 
 /** The list `missions` with its scroll bar, for `missionRow`s, or others with their length; 0 measures each. */
 export const missionList = (rowLength = 108): Child => [
-  list('missions', { size: full, margin: [8, 6, 14, 6], gap: 8, padding: 4, rowLength }),
+  list('missions', { size: full, margin: [8, 6, 18, 6], gap: 8, padding: 4, rowLength }),
   sideBar('missions', { x: -5 }),
 ];
 
 /** The way from reward to reward; it scrolls sideways. Its rows are `milestone`s. */
 export const track = (look: Look = {}): SourceNode =>
-  well({ size: ['100%', 196], ...look }, list('track', { flow: 'right', margin: [12, 8, 12, 4] }));
+  well({ size: ['100%', 196], ...look }, list('track', { flow: 'right', margin: [12, 8, 12, 4], snap: 'edge' }));
 
 /** Half of the way between two milestones; the neighbour has the other half. */
 export const rail = (theme: Theme, id: 'before' | 'after', look: Look): SourceNode =>

@@ -43,7 +43,7 @@ export default [
     'MES/Arena/sceneMission.object',
     missionRow(lagoon, {
       ground: card({ ...lagoon, light: '#2a6ad8' }),
-      narrow: { size: ['100%', 128] },
+      size: ['100%', 116],
       upright: { size: ['100%', 148] },
     }),
   ),

@@ -28,17 +28,20 @@ const farewell = (id: string, picture: string, key: string) =>
     text(`prizeCraze_${key}Line`, 'body', { size: ['100%', 96], wrap: true, fontSize: 25 }),
   );
 
+/** Three of them fill the list on a lying screen, five on an upright one. */
+const missionHeight = 106;
+
 const unlockOffer = card(
   { ...fiesta, light: '#f8489c', dark: '#6a1070' },
-  { id: 'unlockOffer', edge: 'gold', size: ['100%', 176] },
+  { id: 'unlockOffer', edge: 'gold', size: ['100%', 156] },
   container(
     {
       id: 'extraBenefitsBox',
       at: 'left',
       x: 14,
-      size: [324, 150],
+      size: [324, 132],
       state: 'hideExtraBenefitsBox',
-      narrow: { size: [290, 150] },
+      narrow: { size: [290, 132] },
       states: showingOnly({ showExtraBenefitsBox: ['extraBenefitsBoxHolder'], hideExtraBenefitsBox: ['allPrizes'] }),
     },
     sprite('PrizeCraze/coins-won', { id: 'allPrizes', size: full, stretch: 'fit' }),
@@ -46,9 +49,9 @@ const unlockOffer = card(
   ),
   container(
     { margin: [350, 10, 16, 12], narrow: { margin: [312, 10, 14, 12] } },
-    text('', 'label', { id: 'unlockTitleTxt', at: 'top', size: ['100%', 38], fontSize: 30 }),
-    text('', 'amount', { id: 'unlockBenefitTxt', at: 'top', y: 38, size: ['100%', 32], fontSize: 26 }),
-    priceButton('buyBtn', { at: 'bottom', size: [220, 76] }),
+    text('', 'label', { id: 'unlockTitleTxt', at: 'top', x: -14, size: ['88%', 36], fontSize: 30 }),
+    text('', 'amount', { id: 'unlockBenefitTxt', at: 'top', y: 35, size: ['100%', 30], fontSize: 26 }),
+    priceButton('buyBtn', { at: 'bottom', size: [220, 66] }),
     holder('discountLabelHolder', { at: 'bottom', x: -124, y: 4, size: [78, 78] }),
     holder('couponLabelHolder', { at: 'bottom', x: 124, y: 4, size: [78, 78] }),
   ),
@@ -60,7 +63,7 @@ const mainSection = container(
   seasonGround('mainSectionBgHolder', {}, well({})),
   container(
     { id: 'phase', state: 'running', states: showingOnly({ running: ['missionList'], claimed: ['allClaimed'], ended: ['ended'] }) },
-    container({ id: 'missionList' }, missionList()),
+    container({ id: 'missionList' }, missionList(missionHeight)),
     farewell('allClaimed', 'PrizeCraze/wins', 'claimed'),
     farewell('ended', 'PrizeCraze/ended', 'ended'),
   ),
@@ -74,7 +77,7 @@ export default [
         theme: fiesta,
         title: 'prizeCraze_title',
         hero: looks({ id: 'logo' }, { regularLogo: sprite('PrizeCraze/pinata', { size: full, margin: 4, stretch: 'fit' }) }),
-        backdrop: seasonGround('bgHolder', {}, sprite('PrizeCraze/bunting', { size: full, stretch: 'pan', align: 'top' })),
+        backdrop: seasonGround('bgHolder', {}, sprite('PrizeCraze/bunting', { y: -12, size: full, stretch: 'pan', align: 'top' })),
         side: summary,
       },
       column({ size: full, gap: 12 }, mainSection, unlockOffer),
@@ -84,7 +87,7 @@ export default [
     'PrizeCraze/Arena/sceneMissionItem.object',
     missionRow(
       fiesta,
-      { ground: seasonGround('bgHolder', {}, card({ ...fiesta, light: '#14609c' })) },
+      { size: ['100%', missionHeight], ground: seasonGround('bgHolder', {}, card({ ...fiesta, light: '#14609c' })) },
       holder('troubleshootInfoButtonHolder', { at: 'top left', size: [36, 36] }),
     ),
   ),
