@@ -89,11 +89,14 @@ export default [
           { size: ['100%', '100%'] },
           list('cards', {
             flow: 'right',
-            size: full,
             margin: [10, 8, 10, 10],
             gap: 10,
             padding: 4,
             centersFew: true,
+            snap: 'edge',
+            // Three cards fit in whole, two on a narrow screen.
+            ...fullAt(0.964),
+            narrow: fullAt(0.953),
             upright: fullAt(1.4),
           }),
           sideBar('cards', { at: 'bottom', y: 2, size: ['94%', 6] }),
@@ -117,7 +120,7 @@ export default [
         row(
           { size: ['100%', '100%'], gap: 18 },
           // It breaks through the frame.
-          container({ size: [160, 130] }, sprite('Dashes/MachineIcon/stopwatch', { x: -44, y: 8, size: [256, 256], ...floating(5) })),
+          container({ size: [160, 130] }, sprite('Dashes/MachineIcon/stopwatch', { x: -66, y: 8, size: [272, 272], ...floating(5) })),
           column(
             { size: [320, 'own'], gap: 12 },
             text('', 'label', { id: 'offerTxt', size: [320, 'own'], wrap: true, fontSize: 32 }),
@@ -132,7 +135,10 @@ export default [
       ),
     ),
   ),
-  scene('Dashes/Arena/sceneMilestone.object', milestone(stadium, { size: [151, 184] })),
+  scene(
+    'Dashes/Arena/sceneMilestone.object',
+    milestone(stadium, { size: [151, 184], narrow: { size: [141, 184] }, upright: { size: [150, 184] } }),
+  ),
   scene('DashesFacelift/Arena/sceneDashStreak.object', streak),
   scene('DashesFacelift/Arena/sceneStreakDay.object', streakDay),
   scene('DashesFacelift/Arena/sceneStreakSku.object', container({ size: [60, 60] }, holder('skuIcon'))),

@@ -24,7 +24,7 @@ import { loadStreak, showStreak } from './momentum/streak.ts';
 import { passParts, showPass } from './pass-track.ts';
 import { dashesPass } from './server.ts';
 import { superDash } from './super/super-dash.ts';
-import { cardHeight } from './theme.ts';
+import { cardWidths, tallCard } from './theme.ts';
 import { introduce, wantsIntroduction } from './tutorial.ts';
 
 /** Where the arena opens. */
@@ -83,13 +83,19 @@ function showTabs(host: Host, view: View<typeof parts>, { target, isFirst }: Vis
   });
 }
 
-/** Upright, the cards are as large as the track and the treats, which not everybody has, leave them room. A good part of the next one shows. */
+/** Upright, the card of the moment stands alone, as large as the track and the treats, which not everybody has, leave it room. */
 function fitCards(host: Host, { cards }: View<typeof parts>): void {
   const room = cards.parent!;
+  const alone = cardWidths.wide + 8;
   const fit = () => {
-    const scale = clamp((room.height - 20) / (cardHeight + 8), 0.8, 1.25);
-    const length = { share: 1 / scale, units: 0 };
-    changePlace(cards, 'upright', { scale, size: [length, length] });
+    const scale = clamp((room.height - 20) / (tallCard + 8), 0.8, (room.width - 20) / alone);
+    changePlace(cards, 'upright', {
+      scale,
+      size: [
+        { share: 0, units: alone },
+        { share: 1 / scale, units: 0 },
+      ],
+    });
   };
   settle(cards.game);
   fit();

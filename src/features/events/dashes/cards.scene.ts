@@ -5,6 +5,7 @@ import {
   container,
   forever,
   full,
+  fullAt,
   holder,
   type Look,
   looks,
@@ -23,7 +24,7 @@ import {
 import { type BoxLook, openingBox } from '../../../framework/look/box.ts';
 import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
 import { priceButton, showingOnly, timerChip } from '../../../framework/look/controls.ts';
-import { progressBar, withIcon } from '../../../framework/look/parts.ts';
+import { halo, progressBar, withIcon } from '../../../framework/look/parts.ts';
 import { card, golden, type Theme } from '../../../framework/look/theme.ts';
 import { tick } from '../../../framework/look/tiles.ts';
 import { blazing, cardHeight, cardWidths, powerful, stadium, tallCard } from './theme.ts';
@@ -46,13 +47,13 @@ const cardStates = showingOnly({
   done: ['cardDone'],
 });
 
-/** Beside the gift, the room for the button is free until there is something to collect. */
+/** Until there is something to collect, the prize stands under the progress, where the button will be. */
 const wideStates: States = Object.fromEntries(
   Object.entries(cardStates).map(([name, shown]) => [
     name,
     [
       shown,
-      on('rewardsHolder', to({ x: name === 'active' ? 152 : 0 })),
+      on('prize', to({ x: name === 'active' ? 191 : 0 })),
       on('giftBtn', to(name === 'active' ? { y: 26, scale: 1.14 } : { y: 0, scale: 1 })),
     ],
   ]),
@@ -86,11 +87,18 @@ const wide = (theme: Theme, look: BoxLook, head: Child = startNumber(theme), sta
     { id: 'containerDashesWide', ...cardSize(cardWidths.wide), state: 'active', states },
     card(theme, { edge: 'gold', margin: [0, 8, 0, 0] }),
     card({ ...theme, light: golden.dark }, { id: 'cardReady', edge: 'gold', margin: [0, 8, 0, 0] }),
-    gift(look, 132, { at: 'top left', x: 10, y: 52, upright: { y: 80 } }),
-    row({ id: 'rewardsHolder', at: 'bottom left', x: 20, y: -14, size: ['own', 76] }),
+    halo(280, theme.glow, { at: 'top left', x: -54, y: -12, alpha: 0.5, upright: { x: -50, y: 10, scale: 1.3 } }),
+    container({ at: 'top left', x: 10, y: 48, size: [152, 152], upright: { x: 10, y: 70, scale: 1.2 } }, gift(look, 132)),
+    container(
+      { id: 'prize', at: 'bottom left', x: 10, y: -10, size: [160, 76], upright: { x: 16 } },
+      row({ id: 'rewardsHolder', size: ['own', 76], upright: { scale: 1.1 } }),
+    ),
     column(
-      { size: full, margin: [172, 34, 18, 92], gap: 8 },
-      text('', 'body', { id: 'missionTxt', size: ['100%', '100%'], wrap: true, fontSize: 25, states: missionStates }),
+      { size: full, margin: [172, 34, 18, 98], gap: 8, upright: { margin: [188, 40, 18, 112] } },
+      container(
+        { size: ['100%', '100%'] },
+        text('', 'body', { id: 'missionTxt', size: full, wrap: true, fontSize: 25, states: missionStates, upright: fullAt(1.2) }),
+      ),
       holder(
         'missionBar',
         { size: ['100%', 36] },

@@ -187,11 +187,15 @@ export const barPage: Child = [
   trackChoice,
   well(
     { size: ['100%', '100%'] },
-    list('dashBar', { flow: 'right', size: full, margin: [8, 8, 8, 10], padding: 4, snap: 'edge' }),
+    list('dashBar', { flow: 'right', size: full, margin: [8, 8, 8, 10], narrow: { margin: [10, 8, 16, 10] }, padding: 4, snap: 'edge' }),
     spinner({ id: 'barLoading' }),
     column(
       { id: 'noSeason', size: ['86%', 'own'], gap: 18, hidden: true },
-      container({ size: [280, 270], ...floating(6) }, halo(520, stadium.glow, { alpha: 0.6 }), sprite('ui/gift', { size: full })),
+      container(
+        { size: [350, 340], ...floating(6), upright: { size: [460, 450] } },
+        halo(700, stadium.glow, { alpha: 0.6 }),
+        sprite('ui/gift', { size: full }),
+      ),
       text('dashes_seasonOver', 'label', { id: 'noSeasonTxt', size: ['100%', 'own'], wrap: true, fontSize: 40 }),
     ),
     sideBar('dashBar', { at: 'bottom', y: -2, size: ['94%', 6] }),

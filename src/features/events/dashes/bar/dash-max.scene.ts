@@ -60,7 +60,7 @@ export const buyButton = (id: string, place: Look = {}): SourceNode =>
 
 const option = (theme: Theme, { id, title, buy, scale }: { id: string; title: string; buy: string; scale: number }): SourceNode =>
   column(
-    { id, size: [360, 460], margin: [0, 4, 0, 4], gap: 12, upright: { size: [560, 460] } },
+    { id, size: [360, '100%'], margin: [0, 4, 0, 4], gap: 18, upright: { size: [560, '100%'] } },
     container(
       { size: ['100%', '100%'] },
       card(theme, { edge: 'gold' }),
@@ -78,8 +78,8 @@ const option = (theme: Theme, { id, title, buy, scale }: { id: string; title: st
         size: ['own', 'own'],
         gap: 4,
         pivot: 'bottom',
-        scale: 0.76,
-        upright: { gap: 40, scale: 0.84 },
+        scale: 0.84,
+        upright: { gap: 40, scale: 0.9 },
       }),
     ),
     buyButton(buy),
