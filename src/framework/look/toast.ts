@@ -1,19 +1,6 @@
-import {
-  button,
-  type Child,
-  container,
-  full,
-  type Look,
-  par,
-  row,
-  sound,
-  type SourceNode,
-  text,
-  to,
-  wait,
-} from '../../engine/scenes/source.ts';
+import { button, type Child, container, full, type Look, par, sound, type SourceNode, text, to, wait } from '../../engine/scenes/source.ts';
 import { asTyped, halo } from './parts.ts';
-import { card, type Theme, themes } from './theme.ts';
+import { card, type Theme } from './theme.ts';
 
 /** A card of 560 by 96 that drops in with `show`, rests within that state, and rises with `hide`. */
 export const toast = (...children: Child[]): SourceNode =>
@@ -32,12 +19,6 @@ export const toast = (...children: Child[]): SourceNode =>
 /** Its ground, with a hero that breaks through the left edge. */
 export const toastCard = (theme: Theme, ...hero: Child[]): SourceNode =>
   card(theme, { edge: 'gold' }, container({ at: 'left', x: -14, size: [124, 124] }, halo(190, theme.glow, { alpha: 0.6 }), hero));
-
-/** For more below the toast. On a narrow screen that stands on the machine's panel, and this above it. */
-export const toastTab = (width: number, look: Look = {}): SourceNode =>
-  card(themes.night, { at: 'bottom', y: 42, size: [width, 58], narrow: { at: 'top', y: -42 }, ...look });
-/** A row on such a tab. */
-export const toastTabRow = (id: string): SourceNode => row({ id, at: 'bottom', y: 38, gap: 12, narrow: { at: 'top', y: -38 } });
 
 /** A title and a line beside the hero. */
 export const toastWords = (titleId: string, lineId: string, look: Look = {}): SourceNode[] => [

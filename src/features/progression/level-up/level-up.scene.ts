@@ -21,7 +21,7 @@ import { captionButton, closeButton } from '../../../framework/look/buttons.ts';
 import { floating, glint, halo, withIcon } from '../../../framework/look/parts.ts';
 import { stage } from '../../../framework/look/popups.ts';
 import { card, golden, themes } from '../../../framework/look/theme.ts';
-import { toast, toastCard, toastTab, toastTabRow } from '../../../framework/look/toast.ts';
+import { toast, toastCard } from '../../../framework/look/toast.ts';
 
 const notification = container(
   {
@@ -42,13 +42,23 @@ const notification = container(
       hide: par(to({ y: -40 }, 180, 'in'), to({ alpha: 0 }, 180, 'in')),
     },
   },
-  looks({ id: 'pointsBackground' }, { Points0: container({}), Points1: toastTab(150), Points2: toastTab(280) }),
-  toastTabRow('extraPoints'),
   toastCard(themes.royal, sprite('ui/star', { id: 'star', size: [124, 124] }), glint(56, { at: 'top right' }, 1400)),
   text('levelUp_title', 'caption', { at: 'left', x: 120, y: -23, size: [200, 34], fontSize: 28, align: 'left' }),
   text('', 'title', { id: 'newLevelTxt', at: 'left', x: 120, y: 14, size: [190, 50], fontSize: 42, align: 'left' }),
-  sprite('ui/coin', { id: 'coinIcon', at: 'left', x: 326, size: [56, 56] }),
-  text('', 'amount', { id: 'rewardTxt', at: 'left', x: 390, size: [140, 56], fontSize: 44, align: 'left' }),
+  container({ at: 'left', x: 326, y: -24, size: [196, 36] }, row({ id: 'extraPoints', at: 'left', gap: 12, fit: 1 })),
+  container(
+    {
+      id: 'reward',
+      at: 'left',
+      x: 326,
+      y: 15,
+      size: [214, 52],
+      state: 'alone',
+      states: { alone: to({ y: -15, scale: 1.1 }), belowPoints: to({ y: 0, scale: 1 }) },
+    },
+    sprite('ui/coin', { id: 'coinIcon', at: 'left', size: [48, 48] }),
+    text('', 'amount', { id: 'rewardTxt', at: 'left', x: 56, size: [150, 50], fontSize: 40, align: 'left' }),
+  ),
   captionButton('shareBtn', 'toast_share', {
     colour: 'blue',
     at: 'bottom right',

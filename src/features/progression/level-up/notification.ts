@@ -23,7 +23,7 @@ const Notification = sceneView('Notification/LevelUpExtended/screenNode.sceneLev
   reward: label('rewardTxt'),
   level: label('newLevelTxt'),
   coinIcon: holder('coinIcon'),
-  background: states('pointsBackground', 'Points0', 'Points1', 'Points2'),
+  rewardPlace: states('reward', 'alone', 'belowPoints'),
   points: holder('extraPoints'),
   share: button('shareBtn'),
   close: button('closeBtn'),
@@ -64,7 +64,7 @@ async function showNotification(
     { picture: `Rewards/${SkuId.GLIM_CLUB_POINTS}`, amount: info.clubPoints },
     { picture: promotion?.picture ?? '', amount: promotion?.pxsPoints ?? 0 },
   ].filter(({ amount }) => amount > 0);
-  view.background.state = `Points${points.length as 0 | 1 | 2}`;
+  view.rewardPlace.state = points.length > 0 ? 'belowPoints' : 'alone';
   for (const { picture, amount } of points) {
     const line = await build(host, Points, view.points);
     line.icon.picture = picture;

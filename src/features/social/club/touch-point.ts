@@ -3,6 +3,7 @@ import type { Size, Vector2D } from '../../../engine/nodes/values.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { showingBehaviors } from '../../../framework/popups/showing.ts';
 import { holder, label, picture, states, touch } from '../../../framework/views/view.ts';
+import { isNewsShown } from '../../../lobby/notifications/api.ts';
 import { type Host, IFrames } from '../../../runtime/host.ts';
 import { after } from '../../../runtime/signal.ts';
 import { play } from '../../../runtime/steps.ts';
@@ -60,6 +61,11 @@ export const TouchPointPanel = popup(
     view.benefit.text = model.currentBenefit;
     if (model.dynamicFinalPrizeIconUrl) view.prize.picture = model.dynamicFinalPrizeIconUrl;
     const { panel, place } = view;
+    if (model.panelAlignment === 'top') {
+      const news = host.get(isNewsShown); // the machine's name would look out behind the panel
+      news.value = true;
+      host.own(() => void (news.value = false));
+    }
     host.on(host.get(IFrames), () => {
       if (place.width === 0 || panel.width === 0) return; // not laid out yet
       const { x, y, scale } = panelPosition(panel, place, model.panelAlignment);
