@@ -145,7 +145,14 @@ const main = arena(
       { size: ['100%', '100%'] },
       container({ id: 'panelBackground', size: full, margin: 6 }),
       container(
-        { at: 'bottom left', x: 14, y: -14, size: ['52%', 86], upright: { at: 'top left', y: 14, size: ['95%', 76] } },
+        {
+          at: 'bottom left',
+          x: 14,
+          y: -14,
+          size: ['46%', 86],
+          narrow: { size: ['46%', 112] },
+          upright: { at: 'top left', y: 14, size: ['95%', 76] },
+        },
         sprite('ui/inset', { size: full }),
         text('', 'body', { id: 'panelTxt', size: full, margin: [14, 6, 14, 8], wrap: true, fontSize: 23, align: 'left' }),
       ),

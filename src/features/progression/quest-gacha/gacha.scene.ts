@@ -55,7 +55,7 @@ const main = container(
       upright: { x: 0, y: 84, size: [500, 84] },
     }),
     container(
-      { at: 'top', size: ['100%', 80], y: 10, upright: { y: 190 } },
+      { at: 'top', size: ['100%', 80], y: 10, upright: { y: 214 } },
       container(
         { at: 'left', x: 20, size: [250, 74], narrow: { scale: 0.8, x: -16 }, upright: { x: 56 } },
         plate('pearl', 'questGacha_pearl', '#ff7ab0'),
@@ -133,7 +133,7 @@ const preview = container(
   themedFrame(shallows, rays(1000, shallows.glow, { alpha: 0.4 })),
   container(
     { id: 'content', margin: [26, 26, 26, 24] },
-    text('questGacha_previewLine', 'body', { at: 'top', size: ['72%', 62], wrap: true, fontSize: 25 }),
+    text('questGacha_previewLine', 'label', { at: 'top', size: ['72%', 68], wrap: true, fontSize: 27 }),
     container(
       { margin: [0, 66, 0, 76], upright: { margin: [0, 76, 0, 100] } },
       row({ id: 'possible', gap: 32, columns: 4, flow: 'down', fit: 1, upright: { gap: 14, columns: 2, scale: 1.35, fit: 0.74 } }),
