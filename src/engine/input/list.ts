@@ -231,7 +231,7 @@ export class ListNode extends ScrollViewNode {
     const starts = isAsBefore ? this.#starts : this.#startsOf(lengths);
 
     // What is seen stays where it is, whatever was measured before it.
-    const top = this.#lineAt(this.#scroll.position);
+    const top = this.#lineAt(this.#scroll.position + gap);
     if (this.#scroll.position > 0 && starts[top]) this.#scroll.position += starts[top]! - this.#starts[top]!;
     this.#starts = starts;
     this.#scroll.view = view;

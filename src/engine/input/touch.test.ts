@@ -558,16 +558,35 @@ test.each([
   expect(node.end).toBe(end);
 });
 
-test('a row that is revealed comes into the middle, and one that is longer than the window begins at its edge', () => {
+test.each([
+  { snap: undefined, stops: [0, 0, 400, 850, 1200], why: 'in the middle, and one that is longer than the window at its edge' },
+  { snap: 'edge', stops: [0, 100, 400, 1000, 1200], why: 'at the edge, if it takes most of the window' },
+] as const)('a row that is revealed comes to stand $why', ({ snap, stops }) => {
   const rows = [100, 300, 600, 200, 900].map((height) => holder('row', { size: [300, height] }));
-  const { root, frames } = play(list('list', { at: 'top left', size: [300, 500] }, rows));
+  const { root, frames } = play(list('list', { at: 'top left', size: [300, 500], ...(snap && { snap }) }, rows));
   const node = root.findAs(ListNode, 'list')!;
   const places = rows.map((_, row) => {
     node.reveal(row);
     frames(200);
     return Math.round(node.scroll);
   });
-  expect(places).toEqual([0, 0, 400, 850, 1200]);
+  expect(places).toEqual(stops);
+});
+
+test('a list that begins in the gap before a row still does when the row before it gets shorter', () => {
+  const rows = ([200, 'own', 600] as const).map((height, i) => holder(`row ${i}`, { size: [300, height] }));
+  const { root, frames } = play(list('list', { at: 'top left', size: [300, 400], gap: 16 }, rows));
+  const node = root.findAs(ListNode, 'list')!;
+  const before = root.find('row 1')!;
+  const distanceAt = (height: number) => {
+    before.measure = (width) => ({ width, height });
+    before.layout!.contentResized(before);
+    frames(2);
+    return node.scroll - node.spanOf(2)![0];
+  };
+  distanceAt(300);
+  node.scroll = node.spanOf(2)![0] - 14;
+  expect(distanceAt(100)).toBe(-14);
 });
 
 test('a row that was revealed stays in sight when the list gets another size, unless the player has scrolled', () => {
