@@ -146,6 +146,19 @@ test('a picture takes what the words below it leave, and they leave most of it',
   ]);
 });
 
+test('what is wider than its share because of its least size is as high as its words are there', () => {
+  const game = show(
+    container({ id: 'around', at: 'top left', size: [100, 'own'], minSize: [400, 0] }, holder('words', { size: ['100%', 'own'] })),
+    1280,
+    720,
+  );
+  const words = game.screen.find('words')!;
+  words.measure = (width) => ({ width, height: 8000 / width });
+  words.layout!.contentResized(words);
+  game.frame(0);
+  expect(boxes(game)['around']).toEqual([0, 0, 400, 20]);
+});
+
 test('nodes keep their least size, and an empty text may give up its room and gap', () => {
   const lines = column(
     { at: 'top left', size: [100, 'own'], gap: 10 },

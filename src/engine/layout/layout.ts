@@ -247,7 +247,7 @@ class Pass {
     const x = isOwn(width) ? undefined : lengthIn(width, area[0], along === 0);
     const y = isOwn(height) ? undefined : lengthIn(height, area[1], along === 1);
     if (x !== undefined && y !== undefined && !minimumFromPref) return [Math.max(x, minSize[0]), Math.max(y, minSize[1])];
-    const own = this.#content(node, (!minimumFromPref && x) || Infinity);
+    const own = this.#content(node, (!minimumFromPref && x && Math.max(x, minSize[0])) || Infinity);
     const content: Pair = [Math.min(own[0], longest(width)), Math.min(own[1], longest(height))];
     const least = minimumFromPref ? content : minSize;
     return [Math.max(x ?? content[0], least[0], minSize[0]), Math.max(y ?? content[1], least[1], minSize[1])];
