@@ -110,16 +110,16 @@ export function shareRow(host: Host, root: SceneNode): void {
     if (guestsDrawer.state !== state) guestsDrawer.state = state;
     clearWayForDrawer();
   };
-  const isOverWin = new Observable(false);
+  const isDrawerOpen = new Observable(false);
   /** Lying, it opens over those that stand beside the reels: what is half behind it would look broken. */
   const clearWayForDrawer = () => {
-    const [isOpen, { isUpright }] = [guestsDrawer.state === 'open', host.get(Screen)];
-    const isCovered = isOpen && !isUpright;
+    const isOpen = guestsDrawer.state === 'open';
+    const isCovered = isOpen && !host.get(Screen).isUpright;
     Object.assign(rightGuests, { alpha: isCovered ? 0 : 1, enabled: !isCovered });
-    isOverWin.value = isOpen && isUpright;
+    isDrawerOpen.value = isOpen;
   };
-  // Bubbles for the tiles below would lie on it.
-  stateSwitch(host, isOverWin, (me, isThere) => isThere && holdNotices(me, 'bubbles'));
+  // Bubbles for the tiles below would lie on it, or on its veil.
+  stateSwitch(host, isDrawerOpen, (me, isThere) => isThere && holdNotices(me, 'bubbles'));
   host.on(guestsBtn.tapped, () => openDrawer(guestsDrawer.state !== 'open'));
   for (const { tapped } of [guestsCloseBtn, guestsVeil]) host.on(tapped, () => openDrawer(false));
   host.on(Machines.spinStarted, () => openDrawer(false));

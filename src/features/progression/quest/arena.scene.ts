@@ -266,8 +266,8 @@ const chestItem = part(
     // It stands where the way to it ends, behind the player.
     container(
       { at: 'right', x: 43, size: [86, 84] },
-      holder('chestHolder', { at: 'bottom', y: -24, size: [76, 60], pivot: 'bottom' }),
-      tick(30, { id: 'chestTaken', at: 'bottom right', x: 6, y: -28 }),
+      holder('chestHolder', { at: 'bottom', y: -30, size: [76, 54], pivot: 'bottom' }),
+      tick(30, { id: 'chestTaken', at: 'bottom right', x: 6, y: -34 }),
     ),
   ),
 );
@@ -285,7 +285,7 @@ const progressView = part(
     slider(
       'progressBar',
       { at: 'bottom', size: ['100%', 84], touchable: false },
-      container({ size: [50, 50], at: 'bottom', y: 4 }, portrait('avatarHolder', 50)),
+      container({ size: [42, 42], at: 'bottom', y: 6 }, portrait('avatarHolder', 42)),
       row({ id: 'chestHolderInProgress', size: ['100%', 84] }),
     ),
   ),
