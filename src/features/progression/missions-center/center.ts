@@ -3,12 +3,12 @@ import type { ListNode } from '../../../engine/input/list.ts';
 import { SceneNode } from '../../../engine/nodes/node.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { sessionVisit } from '../../../framework/screen/session-visit.ts';
-import { keepTipsBelow } from '../../../framework/toolkit/tip-position.ts';
+import { tipRooms } from '../../../framework/toolkit/tip-position.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { bindImage, bindText } from '../../../framework/views/dynamic-art.ts';
 import { showTimeLeft } from '../../../framework/views/kit-views.ts';
-import { holds, isSeen, middleOf } from '../../../framework/views/nodes.ts';
+import { holds, isSeen, liesIn, middleOf } from '../../../framework/views/nodes.ts';
 import { rows } from '../../../framework/views/rows.ts';
 import {
   build,
@@ -110,10 +110,23 @@ function findPart(missions: ListNode, part: string): SceneNode | undefined {
   return all[0];
 }
 
+/** Beside a part of a mission, the tooltip would cover half of the others. */
+function clearAround(host: Host, missions: ListNode, part: SceneNode): void {
+  const row = missions.all(SceneNode).find((node) => node.id === 'standardView' && liesIn(node, part));
+  const others = row?.children.filter((node) => ['rowWords', 'timerTxt', 'checkItBtn'].includes(node.id) && !liesIn(node, part)) ?? [];
+  for (const node of others) node.alpha = 0;
+  host.own(() => others.forEach((node) => (node.alpha = 1)));
+}
+
 /** Shows the tooltip that the tutorial asks for, and says when the player has read it. */
 async function explain(host: Host, missions: ListNode, position: number): Promise<void> {
   const part = findPart(missions, explained[position - 1]!);
-  if (part) await showTip(host, part, words(host, `missions_tip_${position}`)); // today's missions may have no bar to speak of
+  // Today's missions may have no bar to speak of.
+  if (part)
+    await host.run(async (me) => {
+      clearAround(me, missions, part);
+      await showTip(me, part, words(me, `missions_tip_${position}`));
+    });
   host.publish(Tutorials.challengesTooltipClaimed);
 }
 
@@ -154,7 +167,7 @@ const Missions = popup(
       shown.show(inOrder(items));
       view.lookout.visible = items.length < 3;
     });
-    keepTipsBelow(host, view.missions); // above the first one stands the title
+    host.get(tipRooms).add(host, { root: view.missions, isColumn: () => true }); // above and below stand other missions
     host.on(Tutorials.showChallengesTooltip, (position) => explain(host, view.missions, position));
     host.start(async (me) => {
       await reaches(me, hasRows, (has) => has); // its tooltips stand at the parts of a row
