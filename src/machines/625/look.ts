@@ -70,7 +70,7 @@ const jackpotTeaser = (theme: string) =>
     rays(300, '#ffe070', { id: 'joy', y: 30, alpha: 0 }),
     container(
       { id: 'vine', at: 'top', size: [0, 0] },
-      sprite('TempleTrail/rope', { y: 50, size: [60, 150], upright: { gone: true } }),
+      sprite('TempleTrail/rope', { y: 50, size: [60, 150], narrow: { y: 16 }, upright: { gone: true } }),
       container(
         { y: 140, narrow: { y: 84, scale: 0.6 }, upright: { y: 52, scale: 0.66 } }, // it swings within its column
         sprite(`${theme}/teaser`, { size: [142, 142] }),

@@ -51,14 +51,20 @@ export function snakesBoard(host: Host, view: View<typeof boardParts>, service: 
     const [x, y] = isLying() ? [service.boardModel.height - 1 - row, column] : [column, row];
     return { x: (x + 0.5) * cellSize, y: (y + 0.5) * cellSize };
   };
-  /** The board is as wide as its window, and as much of it is seen as there is room for. */
+  /**
+   * The board is as wide as its window, and as much of it is seen as there is room for. Rather than without its goal it is a little
+   * smaller.
+   */
   const autoScrollTo = ({ x, y }: Vector2D) => {
     const { window, board } = view;
     const [across, along] = isLying() ? [window.height, window.width] : [window.width, window.height];
-    const scale = across / (service.boardModel.width * cellSize);
-    const hidden = service.boardModel.height * cellSize * scale - along;
+    const [width, length] = [service.boardModel.width * cellSize, service.boardModel.height * cellSize];
+    const [asWide, whole] = [across / width, along / length];
+    const scale = whole > 0.8 * asWide ? Math.min(asWide, whole) : asWide;
+    const beside = (across - width * scale) / 2;
+    const hidden = length * scale - along;
     const moved = hidden < 0 ? -hidden / 2 : -clamp((isLying() ? x : y) * scale - along / 2, 0, hidden);
-    Object.assign(board, { scale }, isLying() ? { x: moved, y: 0 } : { x: 0, y: moved });
+    Object.assign(board, { scale }, isLying() ? { x: moved, y: beside } : { x: beside, y: moved });
   };
   const stand = (item: SceneNode, cell: number) => standAt(item, middleOf(cell), itemSize);
   const updatePawnPosition = (cell: number) => {

@@ -26,7 +26,7 @@ const board = button(
   'boardBtn',
   { size: full },
   clip(
-    { id: 'snakesWindow', margin: [0, 0, 0, 56], upright: { margin: [56, 0, 0, 0] } }, // above dice and timer, or beside them
+    { id: 'snakesWindow', margin: [0, 20, 0, 56], narrow: { margin: [0, 16, 0, 56] }, upright: { margin: [56, 0, 24, 0] } }, // between the button that closes it, dice and timer
     container(
       { id: 'board', at: 'top left', pivot: 'top left', size: [columns * cellSize, 500] },
       ['cells', 'marks', 'pawnItemHolder'].map((id) => holder(id, { size: full })),
