@@ -23,7 +23,7 @@ import {
 } from '../../engine/scenes/source.ts';
 import { captionButton, mark, roundButton } from '../../framework/look/buttons.ts';
 import { priceButton, purseInside } from '../../framework/look/controls.ts';
-import { backgroundSound, field, glint, halo, landscape, progressBar } from '../../framework/look/parts.ts';
+import { backgroundSound, field, floating, glint, halo, landscape, progressBar } from '../../framework/look/parts.ts';
 import { pageArriving } from '../../framework/look/popups.ts';
 import { card, golden, well } from '../../framework/look/theme.ts';
 import { night } from './theme.ts';
@@ -142,11 +142,17 @@ const panel = container(
     },
     upright: { size: [690, 230] },
   },
-  card({ ...golden, dark: '#8c3a08' }, { edge: 'gold' }),
-  text('elevator_onMoreTitle', 'title', { at: 'top', y: 14, size: ['92%', 56], fontSize: 42 }),
-  text('elevator_onMoreLine', 'label', { at: 'top', y: 70, size: ['92%', 30], fontSize: 23, upright: { y: 82 } }),
+  card({ ...golden, light: '#c8641c', dark: '#5c1c10' }, { edge: 'gold' }),
+  halo(300, '#ffe46a', { at: 'left', x: -70, y: -40, alpha: 0.7 }),
+  container(
+    { at: 'bottom left', x: 20, y: -16, size: [124, 216], ...floating(4) },
+    sprite(`${folder}/door-GOLD`, { at: 'bottom', size: ['78%', '85%'] }),
+    sprite(`${folder}/frame-GOLD`, { size: full }),
+  ),
+  text('elevator_onMoreTitle', 'title', { at: 'top right', x: -24, y: 14, size: ['74%', 56], fontSize: 42 }),
+  text('elevator_onMoreLine', 'label', { at: 'top right', x: -24, y: 70, size: ['74%', 30], fontSize: 23, upright: { y: 82 } }),
   row(
-    { at: 'bottom', y: -16, gap: 18, fit: 0.96 },
+    { at: 'bottom', x: 68, y: -16, gap: 18, fit: 0.74 },
     captionButton('noThanksBtn', 'elevator_noThanks', { colour: 'red', size: [190, 72] }),
     captionButton('watchAdBtn', 'elevator_watchAd', { colour: 'blue', size: [220, 72] }),
     priceButton('keepPlayingBtn', { size: [200, 72] }),

@@ -73,23 +73,24 @@ const toyRow: Look = {
   fit: 1,
   upright: { at: 'left', x: 40, flow: 'right' },
 };
+/** Toys and capsules stand between title and buttons. */
+const pickRoom = [0, 190, 0, 162] as const;
 const inventory = container(
   {
     id: 'inventory',
     at: 'left',
     x: 20,
-    y: 40,
-    size: [180, 420],
+    size: [180, '100%'],
+    margin: pickRoom,
     states: coming({ y: 60 }, ms.updateRewardsDuration),
     state: 'hidden',
-    narrow: { y: 12, size: [180, 352] },
-    upright: { at: 'bottom', x: 0, y: -250, size: [680, 130] },
+    upright: { at: 'bottom', x: 0, y: -250, size: ['100%', 130], margin: [20, 0, 20, 0] },
   },
   card(toys, { edge: 'gold' }),
   // Where the toys will stand.
   row(
-    { ...toyRow, alpha: 0.22 },
-    [0, 1, 2, 3].map((i) => container({ size: toySize }, sprite(`${folder}/capsule-${i}`, { size: [74, 74], brightness: 0.2 }))),
+    { ...toyRow, alpha: 0.45 },
+    [0, 1, 2, 3].map((i) => container({ size: toySize }, sprite(`${folder}/capsule-${i}`, { size: [74, 74] }))),
   ),
   container(
     { at: 'top', y: 10, size: ['92%', 34] },
@@ -120,13 +121,14 @@ const screen = container(
     title,
     stageProgress,
     container(
-      { margin: [210, 206, 30, 178], upright: { margin: [20, 300, 20, 400] } },
+      { margin: [214, pickRoom[1], 20, pickRoom[3]], upright: { margin: [20, 300, 20, 400] } },
       card(glassCase, { edge: 'gold' }),
       halo(900, glassCase.glow, { alpha: 0.55 }),
       row({
         id: 'pickZonePlaceholder',
         size: ['own', 'own'],
         fit: 0.95,
+        narrow: { fit: 0.98 },
         upright: { flow: 'down', gap: 22, scale: 1.5, fit: 0.64 },
       }),
     ),

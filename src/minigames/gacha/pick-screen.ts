@@ -92,7 +92,7 @@ export const GachaPickScreen = popup(
     const showTitle = () => {
       view.titleText.text = words(host, state.pickAvailable ? 'gacha_pick' : 'gacha_again');
       view.title.state = 'appears';
-      if (view.progressLook.state !== 'appears') view.progressLook.state = 'appears';
+      if (state.rewards.length > 0 && view.progressLook.state !== 'appears') view.progressLook.state = 'appears';
       view.progress.value = state.rewards.length / (state.rewards.length + state.items.length || 1);
     };
     const hidePanel = () => {

@@ -118,9 +118,9 @@ const setItem = container(
 const items = onPlanks(
   [760, 470],
   'hiddenObject_set',
-  { upright: { size: [700, 480] } },
+  { upright: { size: [700, 440] } },
   container(
-    { id: 'content', at: 'top', y: 58, size: [716, 280], fit: 0.96 },
+    { id: 'content', at: 'top', y: 58, size: [716, 280], fit: 0.96, upright: { y: 64, fit: 0.9 } },
     sprite('kit/card', { size: full, margin: [0, 0, 0, -8], tint: '#c08450' }), // the seams of the planks would run through the words
     column({ id: 'items', columns: 5, gap: 8, size: ['own', 'own'] }),
   ),

@@ -64,8 +64,17 @@ const screen = container(
         state: 'Default',
       },
       container(
-        { margin: [40, 154, 40, 190], upright: { margin: [30, 260, 30, 360] } },
-        row({ id: 'boxesHolder', size: ['own', 'own'], gap: 60, fit: 0.8, upright: { flow: 'down', gap: 30, scale: 1.4, fit: 0.714 } }),
+        { margin: [40, 184, 40, 168], narrow: { margin: [20, 184, 20, 168] }, upright: { margin: [30, 260, 30, 360] } },
+        // As large as there is room.
+        row({
+          id: 'boxesHolder',
+          size: ['own', 'own'],
+          gap: 60,
+          scale: 1.4,
+          fit: 0.714,
+          narrow: { gap: 44 },
+          upright: { flow: 'down', gap: 30 },
+        }),
       ),
       card(
         sky,
@@ -152,7 +161,7 @@ const itemBox = (look: BoxLook, place: { readonly art?: string } = {}): SourceNo
     container(
       { id: 'floats' },
       halo(340, '#ffffff', { alpha: 0.5 }),
-      sprite(`${folder}/cloud`, { id: 'boxCloud', y: 122, size: [280, 170] }),
+      sprite(`${folder}/cloud`, { id: 'boxCloud', y: 116, size: [318, 192] }),
       openingBox(look, 240, { y: 30, state: 'waits', ...place }, sprite('ui/coins-4', { size: full, stretch: 'fit' })),
       container(
         { id: 'amountPlate', at: 'bottom', y: 46, size: [270, 66], hidden: true },

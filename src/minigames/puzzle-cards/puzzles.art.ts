@@ -161,7 +161,7 @@ export const hero = (skin: Skin): Svg => heroes[skin]() + glint(206, 46, 22);
 
 /** Behind some piece of the puzzle are bombs for the blast game. */
 export const bubble = (): Svg =>
-  solid([{ d: box(4, 4, 192, 124, 34), c: ['#ffffff', '#fff4e0', '#f0d8b8'], high: 0.3 }], {
+  solid([{ d: box(4, 4, 192, 124, 34), c: ['#8ab8ff', '#3a6ae0', '#1c2c8c'], high: 0.3 }], {
     line: 9,
     soft: 3,
   }) +

@@ -2,6 +2,7 @@ import {
   button,
   type Child,
   container,
+  fill,
   forever,
   frames,
   full,
@@ -106,7 +107,7 @@ const cardPlaces = [
   [274, 16],
 ] as const;
 const cards = container(
-  { id: 'cards', size: [720, 190], y: 24, upright: { y: -70, scale: 0.95 } },
+  { id: 'cards', size: [720, 190], y: 24, upright: { y: -70, scale: 0.89 } },
   sprite('ui/inset', { at: 'left', size: [350, 190], alpha: 0.5 }),
   sprite('ui/inset', { at: 'right', size: [350, 190], alpha: 0.5 }),
   text('baccarat_bet_player', 'caption', { at: 'top left', y: 8, size: [350, 28], fontSize: 22 }),
@@ -141,6 +142,7 @@ const tooltips = container(
           [
             ...[1, 2, 3].map((other) => visible(`tip_${other}`, other === name)),
             visible('choice', name > 1),
+            visible('veil', name > 1),
             visible('btn_start', name === 1),
             to({ visible: true }),
             par(to({ alpha: [0, 1] }, 120), to({ scale: [0.8, 1] }, 280, 'spring')),
@@ -149,6 +151,7 @@ const tooltips = container(
       ),
     },
   },
+  fill('#0a0220', { id: 'veil', size: [3200, 3200], alpha: 0.7 }),
   sprite('ui/popup-blue', { size: full }),
   text('baccarat_welcome', 'body', { id: 'tip_1', at: 'top', y: 32, size: ['86%', 108], wrap: true, fontSize: 25 }),
   text('baccarat_wait_one', 'body', { id: 'tip_2', at: 'top', y: 32, size: ['70%', 108], x: 50, wrap: true, fontSize: 25 }),
