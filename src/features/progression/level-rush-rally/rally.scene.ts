@@ -36,9 +36,9 @@ const [podiumWidth, podiumHeight] = podiumSize;
 
 const rule = (picture: string, key: string, at: 'top' | 'bottom') =>
   row(
-    { at, y: at === 'top' ? 12 : -12, gap: 14, size: ['94%', 78] },
-    sprite(picture, { size: [66, 66] }),
-    text(key, 'body', { size: ['100%', 76], wrap: true, align: 'left', fontSize: 25 }),
+    { at, y: at === 'top' ? 14 : -14, gap: 18, size: ['94%', 94] },
+    sprite(picture, { size: [80, 80] }),
+    text(key, 'body', { size: ['100%', 92], wrap: true, align: 'left', fontSize: 29 }),
   );
 
 const arenaScene = part(
@@ -60,23 +60,39 @@ const arenaScene = part(
       { size: full, gap: 8, upright: { gap: 20 } },
       card(
         tarmac,
-        { id: 'way', size: ['100%', 86] },
-        text('', 'label', { id: 'goalTxt', at: 'top', y: 5, size: ['96%', 36], fontSize: 27 }),
+        { id: 'way', size: ['100%', 86], upright: { size: ['100%', 116] } },
+        text('', 'label', {
+          id: 'goalTxt',
+          at: 'top',
+          y: 5,
+          size: ['96%', 36],
+          fontSize: 27,
+          upright: { y: 14, size: ['84%', 36], scale: 1.14 },
+        }),
         progressBar('wayProgress', {
           at: 'bottom',
           y: -8,
           size: ['94%', 34],
+          upright: { y: -12, size: ['94%', 40] },
           colour: 'gold',
           caption: text('', 'label-small', { id: 'wayProgressTxt' }),
         }),
       ),
       container(
         { size: ['100%', '100%'] },
-        row({ id: 'podiums', at: 'bottom', pivot: 'bottom', gap: 8, fit: 0.96, size: ['own', podiumHeight] }),
+        row({
+          id: 'podiums',
+          at: 'bottom',
+          pivot: 'bottom',
+          gap: 8,
+          fit: 0.96,
+          size: ['own', podiumHeight],
+          upright: { y: -72, gap: 2, fit: 1 },
+        }),
       ),
       card(
         tarmac,
-        { size: ['100%', 190], gone: true, upright: { gone: false } },
+        { size: ['100%', 230], gone: true, upright: { gone: false } },
         rule('ui/clock', 'rally_ruleTime', 'top'),
         rule('LevelRushRally/wheel', 'rally_ruleKeep', 'bottom'),
       ),
@@ -280,9 +296,13 @@ const promo = part(
   'Facelift/scenePromo@',
   container(
     { size: [1000, 580], fit: 0.93, y: 20, upright: { size: [650, 900] }, states: arriving('ribbon', 'content') },
-    themedFrame(tarmac, sprite('LevelRushRally/circuit', { size: full, stretch: 'pan' })),
+    themedFrame(
+      tarmac,
+      // Upright the stripe beside the road ends above the words.
+      sprite('LevelRushRally/circuit', { size: full, stretch: 'pan', upright: { y: -124, size: ['100%', '128%'] } }),
+    ),
     container(
-      { at: 'left', x: 16, y: 30, size: [410, 410], upright: { at: 'top', x: 0, y: 40, size: [440, 400] } },
+      { at: 'left', x: 38, y: 36, size: [384, 384], upright: { at: 'top', x: 0, y: 76, size: [440, 370] } },
       halo(560, tarmac.glow),
       sprite('LevelRushRally/hero', { size: full, stretch: 'fit', ...floating(8) }),
     ),

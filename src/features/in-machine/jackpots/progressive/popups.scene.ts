@@ -188,7 +188,7 @@ const winner = royalStage(
   rays(1500, '#fff3b0', { alpha: 0.7, turnMs: 18_000 }),
   coinShower(40),
   container(
-    { id: 'hero', y: -160, size: [280, 230], upright: { y: -300, size: [360, 296] } },
+    { id: 'hero', y: -160, size: [280, 230], upright: { y: -330, size: [500, 411] } },
     halo(560, '#ffe25a'),
     sprite('Jackpot/crown', {
       size: full,
@@ -197,12 +197,12 @@ const winner = royalStage(
     }),
     glint(90, { x: 90, y: -90 }, 1700),
   ),
-  container({ id: 'poolTitle', y: 12, size: [820, 110], upright: { y: -70 } }, royalTitle('', { id: 'poolTxt', size: full, fontSize: 78 })),
-  amountWrapper('jackpotValueWrapper', 'jackpotValueTxt', 104, { y: 128, upright: { y: 70 } }),
-  amountWrapper('superJackpotValueWrapper', 'superJackpotValueTxt', 128, { y: 128, upright: { y: 70 } }),
+  container({ id: 'poolTitle', y: 12, size: [820, 110], upright: { y: -20 } }, royalTitle('', { id: 'poolTxt', size: full, fontSize: 78 })),
+  amountWrapper('jackpotValueWrapper', 'jackpotValueTxt', 104, { y: 128, upright: { y: 160, scale: 1.16 } }),
+  amountWrapper('superJackpotValueWrapper', 'superJackpotValueTxt', 128, { y: 128, upright: { y: 160 } }),
   holder('coinsContainer'),
   row(
-    { id: 'buttons', at: 'bottom', y: -40, gap: 20, size: ['own', 'own'], upright: { at: 'middle', y: 300 } },
+    { id: 'buttons', at: 'bottom', y: -40, gap: 20, size: ['own', 'own'], upright: { at: 'middle', y: 440, scale: 1.3, fit: 0.74 } },
     captionButton('shareBtn', 'jackpot_share', { colour: 'blue', size: [220, 84] }),
     captionButton('closeBtn', 'jackpot_collect', { size: [300, 96] }),
   ),
