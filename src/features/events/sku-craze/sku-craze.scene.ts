@@ -39,14 +39,17 @@ const welcome = container(
   ),
 );
 
+/** Both stand side by side. */
+const tile = [100, 110] as const;
+
 const infoButton = button(
   'skuCrazeInfoBtn',
-  { size: [84, 84] },
+  { size: tile },
   card(theme, { edge: 'gold' }),
-  halo(90, theme.glow, { alpha: 0.5 }),
+  halo(100, theme.glow, { alpha: 0.5 }),
   holder('watermarkHolder', {
     y: 4,
-    size: [52, 52],
+    size: [60, 60],
     ...floating(3),
     state: 'wink',
     states: { wink: forever(to({ angle: 8 }, 160), to({ angle: -8 }, 160), to({ angle: 0 }, 200, 'spring'), wait(3600)) },
@@ -72,18 +75,19 @@ const lamp = (i: number) =>
         lit: [on('light', to({ alpha: 1 }, 160)), to({ scale: [1.5, 1] }, 320, 'spring')],
       },
     },
-    sprite('kit/disc', { size: full, tint: '#2b0a3d' }),
+    sprite('kit/disc', { size: full, tint: '#ffe0f0', alpha: 0.45 }),
     sprite('kit/disc', { id: 'light', size: full, margin: 3, tint: '#ffe46a', alpha: 0 }),
   );
 
 /** The more letters have been found of late, the nearer is the present. */
 const probability = container(
-  { id: 'probability', size: [96, 104] },
+  { id: 'probability', size: tile },
   card(theme, { edge: 'gold' }),
-  holder('probabilityWatermark', { at: 'top', y: 6, size: [40, 40] }),
-  row({ at: 'top', y: 50, size: ['own', 24], gap: 4 }, [0, 1, 2].map(lamp)),
+  text('skuCraze_title', 'label-small', { at: 'top', y: 6, size: ['84%', 24], fontSize: 19 }),
+  holder('probabilityWatermark', { at: 'top', y: 28, size: [36, 36] }),
+  row({ at: 'top', y: 64, size: ['own', 24], gap: 4 }, [0, 1, 2].map(lamp)),
   container(
-    { at: 'bottom', y: -9, size: [78, 14] },
+    { at: 'bottom', y: -7, size: [80, 12] },
     sprite('ui/progress-track', { size: full }),
     progress('probabilityProgress', 'ui/progress-gold', { size: full, margin: 2 }),
   ),
