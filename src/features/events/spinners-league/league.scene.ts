@@ -103,7 +103,7 @@ const note = (title: string, line: string, action: string, middle: SourceNode) =
     { size: [620, 512], fit: 0.92, y: 34, states: arriving('ribbon', 'hero', 'words', 'okBtn') },
     themedFrame(stadium, rays(900, stadium.glow, { y: -90, alpha: 0.5 })),
     container({ id: 'hero', at: 'top', y: 70, size: [216, 210] }, container(floating(6, 900), middle), glint(80, { x: 96, y: -70 }, 2600)),
-    themedRibbon(stadium, title, { at: 'top', y: -48, size: [580, 92] }),
+    themedRibbon(stadium, title, { at: 'top', y: -48, size: [500, 92] }),
     text(line, 'body', { id: 'words', at: 'bottom', y: -124, size: [540, 90], wrap: true, fontSize: 26 }),
     captionButton('okBtn', action, { at: 'bottom', y: -28, size: [300, 84] }),
     closeButton(),

@@ -200,7 +200,7 @@ const miniGame = (board: StampBoardType, theme: Theme) =>
       columns: 5,
       at: 'top right',
       x: -28,
-      y: 58,
+      y: 74,
       size: [780, 348],
       gap: 10,
       upright: { at: 'top', x: 0, y: 260, size: [458, 580], columns: 3, scale: 1.08 }, // below the time that is left
@@ -214,7 +214,7 @@ const miniGame = (board: StampBoardType, theme: Theme) =>
           id: 'stampBtnStates',
           at: 'top',
           size: [204, 204],
-          upright: { at: 'top right', x: 2, y: -978, scale: 0.8 }, // beside the top prize
+          upright: { at: 'top right', x: 2, y: -950, scale: 0.8 }, // beside the top prize
           state: 'play',
           states: {
             play: forever(to({ y: -10 }, 700), to({ y: 0 }, 700, 'in')),

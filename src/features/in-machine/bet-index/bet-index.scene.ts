@@ -29,10 +29,10 @@ const popup = arena(
 );
 
 const indicator = container(
-  { size: [180, 52] },
+  { size: [310, 58], narrow: { size: [228, 58] } },
   looks({ id: 'betIndexIndicator' }, { counts: card(golden), tooLow: card(theme) }),
-  sprite('betIndex/MachineBottomBarIndicator/chart', { at: 'left', x: 6, size: [42, 42] }),
-  text('', 'label-small', { id: 'betIndexTxt', size: full, margin: [52, 4, 8, 6], fontSize: 22, wrap: true }),
+  sprite('betIndex/MachineBottomBarIndicator/chart', { at: 'left', x: 8, size: [46, 46] }),
+  text('', 'label-small', { id: 'betIndexTxt', size: full, margin: [60, 4, 12, 6], fontSize: 25, wrap: true }),
 );
 
 export default [

@@ -201,7 +201,7 @@ export default [
 
   partyPopup(
     'VuzuRorOvaze/BenefitsPopup/sceneBenefitsPopup@.object',
-    { size: [900, 620], tall: [640, 920], title: 'party_pass', theme: velvet },
+    { size: [900, 590], tall: [640, 920], title: 'party_pass', theme: velvet },
     text('', 'label', { id: 'benefitsTxt', size: ['94%', 76], wrap: true, fontSize: 28 }),
     well({ size: ['100%', '100%'] }, list('benefits', { size: full, margin: [12, 8, 12, 8], gap: 4, rowLength: 136, growsFew: 5 })),
     container({ size: ['100%', 84] }, timerChip({ at: 'left' }), priceButton('buyBtn', { at: 'right', size: [270, 82] })),
