@@ -8,7 +8,7 @@ const line = { size: ['100%', 'own'] } as const;
 
 export default [
   part('Bg', tip({ ...themes.night, light: '#2e2078', dark: '#241660' }, { width: 280 })),
-  part('Image', container({ id: 'imageItem', size: ['100%', 130], upright: { size: ['100%', 60] } }, holder('tooltipImage'))),
+  part('Image', container({ id: 'imageItem', size: ['100%', 84], upright: { size: ['100%', 60] } }, holder('tooltipImage'))),
   part('Text', container({ id: 'textItem', ...line }, text('', 'amount', { id: 'tooltipText', size: ['100%', 36], fontSize: 28 }))),
   part('TextBlock', text('', 'body', { id: 'tooltipText', ...line, wrap: true, fontSize: 25 })),
   part('Items', container({ id: 'item', ...line }, column({ id: 'tooltipItems', ...line, gap: 12 }))),
