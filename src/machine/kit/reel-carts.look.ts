@@ -3,5 +3,5 @@ import type { KitLook } from '../look/kit.ts';
 
 /** On the upper edge of the frame. */
 export const reelCarts: KitLook<'reelCarts'> = ({ holderId }) => ({
-  around: { isOnTopEdge: true, reels: holder(holderId, { at: 'top', y: -46, size: ['100%', 46] }) },
+  around: { isOnTopEdge: true, reels: holder(holderId, { at: 'top', y: -34, size: ['122%', 46], scale: 0.82 }) },
 });

@@ -19,7 +19,7 @@ const cart = container(
 const carts = container(
   {},
   sprite('ui/progress-track', { at: 'bottom', y: 2, size: ['100%', 10] }),
-  row({ id: 'carts', size: full, gap: 90, upright: { gap: 64 } }),
+  row({ id: 'carts', size: full, gap: 124, upright: { gap: 93 } }),
 );
 
 export default [
