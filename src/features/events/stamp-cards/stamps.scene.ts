@@ -175,7 +175,7 @@ const miniGame = (board: StampBoardType, theme: Theme) =>
       upright: { x: -40, size: [450, 88] },
     }),
     container(
-      { id: 'header', at: 'top left', x: 26, y: 40, size: [284, 146], upright: { x: 56, y: 80, size: [370, 120] } },
+      { id: 'header', at: 'top left', x: 26, y: 40, size: [284, 146], upright: { x: 56, y: 74, size: [370, 116] } },
       container(
         { id: 'headerStates', state: 'Playing', states: { Playing: to({ scale: 1 }), ...cheers } },
         looks(
@@ -203,7 +203,7 @@ const miniGame = (board: StampBoardType, theme: Theme) =>
       y: 74,
       size: [780, 348],
       gap: 10,
-      upright: { at: 'top', x: 0, y: 260, size: [458, 580], columns: 3, scale: 1.08 }, // below the time that is left
+      upright: { at: 'top', x: 0, y: 272, size: [458, 580], columns: 3, scale: 1.08 }, // below the time that is left
     }),
     places(theme),
     container(
@@ -214,7 +214,7 @@ const miniGame = (board: StampBoardType, theme: Theme) =>
           id: 'stampBtnStates',
           at: 'top',
           size: [204, 204],
-          upright: { at: 'top right', x: 2, y: -950, scale: 0.8 }, // beside the top prize
+          upright: { at: 'top right', x: -6, y: -946, scale: 0.88 }, // beside the top prize
           state: 'play',
           states: {
             play: forever(to({ y: -10 }, 700), to({ y: 0 }, 700, 'in')),
@@ -232,7 +232,7 @@ const miniGame = (board: StampBoardType, theme: Theme) =>
         upright: { size: [430, 110] },
       }),
     ),
-    timerChip({ at: 'bottom left', x: 52, y: -134, hidden: true, upright: { at: 'top', x: 0, y: 206 } }),
+    timerChip({ at: 'bottom left', x: 52, y: -134, hidden: true, upright: { at: 'top', x: -99, y: 204 } }),
     container(
       {
         id: 'boosterTimer',
