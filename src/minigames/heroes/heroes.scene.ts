@@ -148,7 +148,7 @@ const lionGame = container(
           { id: 'meter', size: [740, 300], y: -90, upright: { y: -168 } },
           ranges,
           container(
-            { at: 'bottom', y: 22, size: [420, 40] },
+            { at: 'bottom', y: 22, size: [420, 40], upright: { y: 50 } },
             field({}, progress('timerBar', 'ui/progress-gold', { size: full, margin: 6, value: 1 })),
             sprite('ui/clock', { at: 'left', x: -30, size: [66, 66] }),
           ),
@@ -292,7 +292,7 @@ const wolfGame = container(
       upright: { at: 'top', x: 0, y: 240, scale: 1 },
     }),
     container(
-      { upright: { margin: [16, 480, 16, 170] } },
+      { upright: { margin: [16, 560, 16, 170] } },
       row(
         {
           x: 30,

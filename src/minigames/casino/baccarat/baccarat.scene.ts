@@ -107,7 +107,7 @@ const cardPlaces = [
   [274, 16],
 ] as const;
 const cards = container(
-  { id: 'cards', size: [720, 190], y: 24, upright: { y: -70, scale: 0.89 } },
+  { id: 'cards', size: [720, 190], y: 24, upright: { y: -46, scale: 0.87 } },
   sprite('ui/inset', { at: 'left', size: [350, 190], alpha: 0.5 }),
   sprite('ui/inset', { at: 'right', size: [350, 190], alpha: 0.5 }),
   text('baccarat_bet_player', 'caption', { at: 'top left', y: 8, size: [350, 28], fontSize: 22 }),
@@ -182,11 +182,11 @@ const game = hall(
     speech({ at: 'top', x: 276, y: 74, upright: { at: 'top', x: 130, y: 96 } }),
     cards,
     row(
-      { at: 'bottom', y: -108, size: ['own', 114], gap: 10, upright: { y: -310, size: ['own', 190] } },
-      betPlace('player', 'violet', { size: [200, 112], upright: { size: [160, 190] } }),
-      betPlace('tie', 'green', { size: [150, 112], upright: { size: [148, 190] } }),
-      betPlace('banker', 'red', { size: [200, 112], upright: { size: [160, 190] } }),
-      betPlace('natural', 'black', { size: [170, 112], upright: { size: [160, 190] } }),
+      { at: 'bottom', y: -108, size: ['own', 114], gap: 10, upright: { y: -310, size: ['own', 190], gap: 8 } },
+      betPlace('player', 'violet', { size: [200, 112], upright: { size: [152, 190] } }),
+      betPlace('tie', 'green', { size: [150, 112], upright: { size: [132, 190] } }),
+      betPlace('banker', 'red', { size: [200, 112], upright: { size: [152, 190] } }),
+      betPlace('natural', 'black', { size: [170, 112], upright: { size: [164, 190] } }),
     ),
     counter('casino_chip_value', value('txt_chipvalue', 28), { at: 'left', x: 34, y: 36, upright: { at: 'bottom left', x: 46, y: -206 } }),
     counter('casino_won', value('txt_won', 28), { at: 'right', x: -34, y: 36, upright: { at: 'bottom right', x: -46, y: -206 } }),

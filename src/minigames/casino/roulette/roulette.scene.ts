@@ -120,7 +120,7 @@ export default [
         tableFront,
         felt('green', { at: 'bottom', y: 4, size: [1256, 450], upright: { size: [712, 944] } }),
         speech({ at: 'top', x: 186, y: 74, upright: { at: 'top', x: 130, y: 96 } }),
-        stats({ at: 'top right', x: -2, y: 76, size: [236, 184], upright: { at: 'top right', y: 360, x: -36, size: [230, 190] } }),
+        stats({ at: 'top right', x: -2, y: 64, size: [236, 184], upright: { at: 'top right', y: 360, x: -36, size: [230, 190] } }),
         board,
         wheel,
         drawn,
