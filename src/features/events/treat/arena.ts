@@ -25,8 +25,6 @@ const parts = {
   rewards: holder('dayRewards'),
   day: label('dayTxt'),
   claim: counted(button('claimBtn')),
-  streakOn: counted(button('streakOnBtn')),
-  startOver: counted(button('startOverBtn')),
 };
 const MultiMilestone = sceneView('XTreat/Arena/sceneMilestoneItemViewContentMulti.object', parts);
 const SingleMilestone = sceneView('XTreat/Arena/sceneMilestoneItemViewContentSingle.object', parts);
@@ -62,6 +60,9 @@ export const TreatArena = popup(
     upper: holder('upperPeriods'),
     lower: holder('lowerPeriods'),
     title: label('streakTxt'),
+    lost: holder('lostButtons'),
+    streakOn: counted(button('streakOnBtn')),
+    startOver: counted(button('startOverBtn')),
     timer: label('timerTxt'),
     info: button('infoBtn'),
     close: closes('closeBtn', 'CLOSED'),
@@ -77,31 +78,23 @@ export const TreatArena = popup(
       if (item && item.period.state !== 'appears') item.period.state = 'appears';
     };
 
-    async function act(me: Host, choice: 'claim' | 'streakOn' | 'startOver', item: MilestoneView): Promise<void> {
-      if (choice === 'claim') return void (await collectRewards(me, item.claim, (it) => claim(it, treatType)));
-      // Going on costs something, and the popup says how much.
-      if (choice === 'streakOn' && (await lostFlow(me, treatType)) !== 'RESET') return;
-      if (choice === 'startOver') await startOver(me, treatType);
-      me.publish(Treat.reopenArena);
-    }
+    /** It belongs to the arena: the day's own life ends when it is filled anew. */
+    const act = (buttons: readonly MilestoneView['claim'][], deed: (me: Host) => Promise<unknown>): void => {
+      for (const each of buttons) each.enabled = false;
+      host.start((me) =>
+        orTellFailure(me, deed(me)).finally(() => {
+          for (const each of buttons) each.enabled = true;
+          showDays(treats.value ?? state);
+        }),
+      );
+    };
     const fillDay = async (item: MilestoneView, { index, look, rewards }: Day, me: Host) => {
       views.set(index, item);
       item.period.state = shown.has(index) ? 'appears' : 'away';
       item.look.state = look;
       item.day.text = words(me, 'treat_day', index);
       await showRewards(me, item.rewards, rewards.slice(0, 3), { tile: rewards.length === 1 ? Prize : PrizeRow, isShort: 'always' });
-      me.start(async (one) => {
-        const [choice] = await one.choice({ claim: item.claim.tapped, streakOn: item.streakOn.tapped, startOver: item.startOver.tapped });
-        const buttons = [item.claim, item.streakOn, item.startOver];
-        for (const each of buttons) each.enabled = false;
-        // It belongs to the arena: the day's own life ends when it is filled anew.
-        host.start((arena) =>
-          orTellFailure(arena, act(arena, choice, item)).finally(() => {
-            for (const each of buttons) each.enabled = true;
-            showDays(treats.value ?? state);
-          }),
-        );
-      });
+      me.on(item.claim.tapped, () => act([item.claim], (one) => collectRewards(one, item.claim, (it) => claim(it, treatType))));
     };
     const sceneOf = ({ rewards }: Day) => (rewards.length === 1 ? SingleMilestone : MultiMilestone);
     const [upper, lower] = [view.upper, view.lower].map((line) => rows(host, line, sceneOf, fillDay));
@@ -109,8 +102,21 @@ export const TreatArena = popup(
       const all = daysOf(now);
       upper!.show(all.slice(0, 4));
       lower!.show(all.slice(4));
+      view.lost.visible = all.some(({ look }) => look === 'lost');
       view.title.text = plural(host, 'treat_streak_{0}', now.streak);
     };
+
+    const ways = [view.streakOn, view.startOver];
+    // Going on costs something, and the popup says how much.
+    host.on(view.streakOn.tapped, () =>
+      act(ways, async (me) => (await lostFlow(me, treatType)) === 'RESET' && me.publish(Treat.reopenArena)),
+    );
+    host.on(view.startOver.tapped, () =>
+      act(ways, async (me) => {
+        await startOver(me, treatType);
+        me.publish(Treat.reopenArena);
+      }),
+    );
 
     const { index } = state.currentPeriod;
     /** The best treat comes first, then the other days ahead, today, and at last what lies behind the player. */
