@@ -6,7 +6,7 @@ import { themeOf } from '../../../../assets/faces/theme.ts';
 import { type Drawing, art, drawing, icon, symbolDrawing } from '../../../../assets/package.ts';
 import { bell, pluck, reed } from '../../../../assets/sounds/instruments.ts';
 import { effect } from '../../../../assets/sounds/track.ts';
-import { diningCar, trainOnBridge } from './train.art.ts';
+import { diningCar, mail, trainOnBridge } from './train.art.ts';
 
 /** Where the story plays. People stand before it, so it needs no fine detail. Upright screens see its middle only. */
 const place = (draw: () => Svg): Drawing => drawing(1280, 720, draw, { over: 0, maxScale: 1 });
@@ -23,7 +23,7 @@ export default [
     pictures: {
       platform: place(() => scenery('alps', 'silver moonlight') + trainOnBridge()),
       dining: place(diningCar),
-      mailcar: place(() => scenery('attic', 'amber lamplight')),
+      mailcar: place(() => scenery('attic', 'amber lamplight') + mail()),
       finch: person('detective-medium-light-skin-tone'),
       countess: person('woman-vampire-light-skin-tone'),
       pip: person('black-cat'),

@@ -101,13 +101,13 @@ const places = {
     character(
       0,
       'left',
-      { at: 'bottom', x: -250, y: -162, size: [420, 420], upright: { x: -168, y: -460, size: [480, 480] } },
+      { at: 'bottom', x: -250, y: -162, size: [420, 420], upright: { x: -126, y: -470, size: [430, 430] } },
       { at: 'bottom', y: -54, size: [940, 172], narrow: { size: [880, 172] }, upright: { y: -190, size: [660, 310] } },
     ),
     character(
       1,
       'right',
-      { at: 'bottom', x: 250, y: -162, size: [420, 420], upright: { x: 168, y: -460, size: [480, 480] } },
+      { at: 'bottom', x: 250, y: -162, size: [420, 420], upright: { x: 126, y: -470, size: [430, 430] } },
       { at: 'bottom', y: -54, size: [940, 172], narrow: { size: [880, 172] }, upright: { y: -190, size: [660, 310] } },
     ),
   ],
@@ -116,7 +116,7 @@ const places = {
     character(
       0,
       'left',
-      { at: 'bottom left', x: 30, y: 62, size: [440, 440], narrow: { x: -20 }, upright: { y: -470, size: [460, 460] } },
+      { at: 'bottom left', x: 30, y: 62, size: [440, 440], narrow: { x: -46 }, upright: { y: -470, size: [460, 460] } },
       {
         at: 'top left',
         x: 352,
@@ -130,7 +130,7 @@ const places = {
     character(
       1,
       'right',
-      { at: 'bottom right', x: -30, y: 62, size: [440, 440], narrow: { x: 20 }, upright: { y: -470, size: [460, 460] } },
+      { at: 'bottom right', x: -30, y: 62, size: [440, 440], narrow: { x: 46 }, upright: { y: -470, size: [460, 460] } },
       { at: 'top right', x: -330, y: 330, size: [600, 170], upright: { at: 'bottom', x: 0, y: -120, size: [660, 200] } },
       true,
     ),

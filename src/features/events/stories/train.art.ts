@@ -5,7 +5,21 @@ import { at, each, lin, line, path, type Svg, within } from '../../../../assets/
 
 /** The mail train crosses the viaduct. */
 export const trainOnBridge = (): Svg =>
-  at(520, 374, 1, flatNoto('locomotive', 62)) + each(3, (i) => at(580 + i * 56, 376, 1, flatNoto('railway-car', 60)));
+  at(700, 374, 1, flatNoto('locomotive', 62)) + each(3, (i) => at(760 + i * 56, 376, 1, flatNoto('railway-car', 60)));
+
+/** What the mail car carries, where upright screens see it, too. */
+export const mail = (): Svg =>
+  [128, 254]
+    .map(
+      (y, row) =>
+        path(box(484, y, 312, 12, 4), { fill: lin(['#c88850', '#6c3c20']) }) +
+        ['love-letter', 'wrapped-gift', 'closed-mailbox-with-raised-flag', 'teddy-bear']
+          .map((name, i) => at(496 + ((i + row * 2) % 4) * 74, y - 62, 1, flatNoto(name, 62)))
+          .join(''),
+    )
+    .join('') +
+  at(492, 584, 1, flatNoto('luggage', 96)) +
+  at(704, 590, 1, flatNoto('wrapped-gift', 92));
 
 const brass = () => lin(['#ffe9a0', '#d89a3c', '#8a4c14']);
 const velvet = () => lin(['#c8344c', '#8a1434', '#5a0c28']);
