@@ -139,6 +139,16 @@ const popup = container(
   looks({ id: 'background' }, { regular: stage('blue'), super: stage('red') }),
   container(
     { safe: true, upright: { margin: [0, 110, 0, 100] } },
+    column(
+      { id: 'layout', margin: [0, 104, 0, 152], gap: 24, fit: 1, upright: { gap: 40, margin: [0, 130, 0, 200] } },
+      container(
+        { id: 'gift', size: [420, 360], upright: { scale: 1.6 } },
+        openingBox('gift', 320, { y: 66, glow: '#b8e8ff' }),
+        row({ id: 'rewardsHolder', at: 'top', size: ['own', 150], gap: 14 }), // they have risen out of it
+      ),
+      nextDash,
+      sharpDasher,
+    ),
     container(
       {
         id: 'head',

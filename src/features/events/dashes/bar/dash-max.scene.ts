@@ -93,7 +93,7 @@ const popup = (width: number, ...options: Child[]): SourceNode =>
     {
       size: [width, 580],
       fit: 0.92,
-      upright: { size: [Math.min(width, 640), options.length > 1 ? 1060 : 580] },
+      upright: { size: [Math.min(width, 640), options.length > 1 ? 1180 : 580] },
       states: arriving('ribbon'),
     },
     themedFrame(stadium, rays(900, stadium.glow, { alpha: 0.35 })),
