@@ -79,7 +79,7 @@ export function shop(width: number, height: number): Svg {
       line(`M${(width * i) / 8} ${floor + 8}L${width * (i / 4 - 0.5)} ${height}`, neon[i % neon.length]!, 4, { opacity: 0.45 }),
     ) +
     path(box(0, floor - 8, width, 16), { fill: lin(['#ffe9a0', '#d87a1c']) }) +
-    (width > height ? at(1258, 556, 0.62, noto('teddy-bear')) + at(1126, 604, 0.4, noto('duck')) : '')
+    (width > height ? at(1258, 556, 0.62, noto('teddy-bear')) : '')
   );
 }
 /** The glass shelf under a capsule. */

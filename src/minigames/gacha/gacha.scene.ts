@@ -42,20 +42,20 @@ const title = container(
     id: 'title',
     at: 'top',
     y: 104,
-    size: [700, 60],
+    size: [700, 46],
     states: coming({ y: -60 }, 320),
     state: 'hidden',
     upright: { y: 196, size: [690, 60] },
   },
-  text('', 'title', { id: 'stageTxt', size: full, fontSize: 42 }),
+  text('', 'title', { id: 'stageTxt', size: full, fontSize: 37 }),
 );
 
 const stageProgress = container(
   {
     id: 'progressBar',
     at: 'top',
-    y: 164,
-    size: [280, 22],
+    y: 154,
+    size: [280, 20],
     states: coming({ y: -40 }, 260),
     state: 'hidden',
     upright: { y: 262, size: [420, 28] },
@@ -71,9 +71,10 @@ const toyRow: Look = {
   margin: [10, 50, 10, 12],
   size: ['own', 'own'],
   fit: 1,
+  narrow: { at: 'left', x: 190, flow: 'right', margin: [10, 8, 10, 10] },
   upright: { at: 'left', x: 40, flow: 'right' },
 };
-/** Toys and capsules stand between title and buttons. */
+/** Toys and capsules stand between title and buttons: side by side, or on a narrow screen below each other. */
 const pickRoom = [0, 190, 0, 162] as const;
 const inventory = container(
   {
@@ -84,16 +85,17 @@ const inventory = container(
     margin: pickRoom,
     states: coming({ y: 60 }, ms.updateRewardsDuration),
     state: 'hidden',
+    narrow: { at: 'bottom', x: 0, size: ['100%', 92], margin: [20, 0, 20, 170] },
     upright: { at: 'bottom', x: 0, y: -250, size: ['100%', 130], margin: [20, 0, 20, 0] },
   },
   card(toys, { edge: 'gold' }),
   // Where the toys will stand.
   row(
-    { ...toyRow, alpha: 0.45 },
+    { ...toyRow, id: 'toyPlaces', alpha: 0.45 },
     [0, 1, 2, 3].map((i) => container({ size: toySize }, sprite(`${folder}/capsule-${i}`, { size: [74, 74] }))),
   ),
   container(
-    { at: 'top', y: 10, size: ['92%', 34] },
+    { at: 'top', y: 10, size: ['92%', 34], narrow: { at: 'left', x: 16, y: 0, size: [160, 40] } },
     holder('rewardsTxtPlaceholder', { size: full }, text('', 'label-small', { id: 'rewardsTxt', size: full, fontSize: 22 })),
   ),
   row({ ...toyRow, id: 'inventoryPlaceholder' }),
@@ -121,7 +123,11 @@ const screen = container(
     title,
     stageProgress,
     container(
-      { margin: [214, pickRoom[1], 20, pickRoom[3]], upright: { margin: [20, 300, 20, 400] } },
+      {
+        margin: [214, pickRoom[1], 20, pickRoom[3]],
+        narrow: { margin: [20, pickRoom[1], 20, 274] },
+        upright: { margin: [20, 300, 20, 400] },
+      },
       card(glassCase, { edge: 'gold' }),
       halo(900, glassCase.glow, { alpha: 0.55 }),
       row({
@@ -229,7 +235,7 @@ export default [
     field(
       { size: toySize },
       row(
-        { gap: 6, margin: [8, 0, 8, 0], fit: 1 },
+        { gap: 6, margin: [14, 0, 14, 0], fit: 1 },
         holder('itemIcon', { size: [60, 60] }),
         text('', 'amount', { id: 'itemTxt', fontSize: 30 }),
       ),

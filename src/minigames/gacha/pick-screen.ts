@@ -57,6 +57,7 @@ export const GachaPickScreen = popup(
     progressLook: states('progressBar', ...shown),
     progress: progress('stageBar'),
     rewardsTitle: label('rewardsTxt'),
+    places: holder('toyPlaces'),
     panel: states('buyPanel', ...shown),
     grabAndGo: holder('grabAndGoPlaceholder'),
     pickAgain: holder('pickAgainPlaceholder'),
@@ -86,6 +87,7 @@ export const GachaPickScreen = popup(
     host.start(() => currencyCounter(host, view.gems, 'GEMS'));
 
     const updateInventory = async (me: Host) => {
+      view.places.visible = state.rewards.length === 0;
       inventory.show(rewardsSummary(state.rewards).map(({ rewardType: id, value }) => ({ id, value })));
       await me.animate(wait(ms.updateRewardsDuration));
     };
