@@ -8,6 +8,7 @@ import {
   looks,
   on,
   par,
+  type Place,
   row,
   scene,
   sound,
@@ -160,29 +161,33 @@ const store = (
     front,
   );
 
-const box = container(
-  {
-    id: 'box',
-    size: [280, 390],
-    states: {
-      Type2: on('boxArt', to({ scale: 1 })),
-      Type4Large: on('boxArt', to({ scale: 1.12 })),
-      Type4Small: on('boxArt', to({ scale: 0.9 })),
-      Type4Hide: par(to({ alpha: 0 }, 240, 'in'), to({ scale: 0.6 }, 240, 'in')),
+/** `alone`: upright it has a line for itself. */
+const box = (alone?: Record<'box' | 'art' | 'light' | 'button', Place>) =>
+  container(
+    {
+      id: 'box',
+      size: [280, 390],
+      ...(alone && { upright: alone.box }),
+      states: {
+        Type2: on('boxArt', to({ scale: 1 })),
+        Type4Large: on('boxArt', to({ scale: 1.12 })),
+        Type4Small: on('boxArt', to({ scale: 0.9 })),
+        Type4Hide: par(to({ alpha: 0 }, 240, 'in'), to({ scale: 0.6 }, 240, 'in')),
+      },
     },
-  },
-  card(themes.house, { edge: 'gold' }),
-  rays(270, '#fff0a8', { y: -50, alpha: 0.5 }),
-  holder('boxArt', { y: -46, size: [220, 220] }),
-  glint(60, { x: 80, y: -130 }, 2800),
-  captionButton('boxBtn', '', {
-    textId: 'boxPriceTxt',
-    at: 'bottom',
-    y: -20,
-    size: [220, 76],
-    states: { dis_down: [to({ angle: 3 }, 50), to({ angle: -3 }, 70), to({ angle: 0 }, 120, 'spring')], dis: to({ angle: 0 }) },
-  }),
-);
+    card(themes.house, { edge: 'gold' }),
+    rays(270, '#fff0a8', { y: -50, alpha: 0.5, ...(alone && { upright: alone.light }) }),
+    holder('boxArt', { y: -46, size: [220, 220], ...(alone && { upright: alone.art }) }),
+    glint(60, { x: 80, y: -130, ...(alone && { upright: { x: -50, y: -104 } }) }, 2800),
+    captionButton('boxBtn', '', {
+      textId: 'boxPriceTxt',
+      at: 'bottom',
+      y: -20,
+      size: [220, 76],
+      ...(alone && { upright: alone.button }),
+      states: { dis_down: [to({ angle: 3 }, 50), to({ angle: -3 }, 70), to({ angle: 0 }, 120, 'spring')], dis: to({ angle: 0 }) },
+    }),
+  );
 
 const cardFace = container(
   {
@@ -254,7 +259,16 @@ export default [
       front: curtain,
     }),
   ),
-  scene('StoreModule/Common/sceneBox.object', box),
+  scene('StoreModule/Common/sceneBox.object', box()),
+  scene(
+    'StoreModule/Common/sceneBoxAlone.object',
+    box({
+      box: { size: [620, 360] },
+      light: { x: -146, y: 0, scale: 1.25 },
+      art: { x: -146, y: 4, size: [290, 290] },
+      button: { at: 'right', x: -34, y: 0, size: [250, 96] },
+    }),
+  ),
   scene('StoreModule/Common/sceneCard.object', cardFace),
   scene('StoreModule/sceneStoreButton.object', door),
 ];
