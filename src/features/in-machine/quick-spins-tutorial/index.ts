@@ -11,10 +11,16 @@ const tutorialType = 'quick-spins';
 /** So many in one session: by then the player knows the button, and may wish that it went faster. */
 const spinsBefore = 20;
 
-/** Points at the big button and tells what holding it does. The next touch ends it, and counts. */
+/** Points at the big button and tells what holding it does. The next touch ends it, and counts on the button. */
 export const explainQuickSpins = (host: Host): Promise<boolean> =>
   tutorial(host, tutorialType, 'Local', [
-    { text: words(host, 'quickSpins_hold'), fade: false, finger: 'spinBtn', until: host.get(Touches).ended },
+    {
+      text: words(host, 'quickSpins_hold'),
+      highlight: ['spinBtn'],
+      finger: 'spinBtn',
+      fingerPosition: 'Center',
+      until: host.get(Touches).ended,
+    },
   ]);
 
 async function onceKnown(host: Host): Promise<void> {
