@@ -52,7 +52,7 @@ const pool = container(
       perPool('plateLook', (name) => sprite(`Jackpot/plate-${name}`, { size: full })),
     ),
     looks(
-      { id: 'content', margin: [46, 5, 6, 4], upright: { margin: [46, 7, 6, 6] } },
+      { id: 'content', margin: [46, 7, 6, 6], upright: { margin: [46, 8, 6, 8] } },
       {
         prize: container(
           {},
@@ -68,9 +68,9 @@ const pool = container(
             id: 'prizeTxt',
             at: 'bottom left',
             y: -1,
-            size: ['100%', 21],
+            size: ['100%', 20],
             align: 'left',
-            fontSize: 20,
+            fontSize: 19,
             upright: { size: ['100%', 24] },
           }),
         ),

@@ -71,20 +71,20 @@ const betButton = container(
 const eligibility = royalStage(
   { opens: ['hero', 'panelSeat', 'bets', 'closeBtn'] },
   container(
-    { id: 'hero', at: 'top', y: 88, size: [640, 180], upright: { at: 'middle', y: -460 } },
+    { id: 'hero', at: 'top', y: 88, size: [640, 180], upright: { at: 'middle', y: -446, size: [640, 330] } },
     sprite('Jackpot/crown', {
       at: 'top',
       size: [108, 88],
-      upright: { size: [300, 244] },
+      upright: { size: [290, 236] },
       states: { beat: forever(wait(1800), to({ scale: 1.1 }, 160), to({ scale: 1 }, 260, 'spring')) },
       state: 'beat',
     }),
     royalTitle('jackpot_crown_title', { at: 'bottom', size: [640, 84], fontSize: 66, upright: { scale: 1.04 } }),
   ),
-  container({ id: 'panelSeat', y: 20, size: [520, 196], upright: { y: -116, size: [620, 450] } }, holder('panelHolder')),
-  text('jackpot_choose_bet', 'body', { y: 152, size: [620, 32], wrap: true, upright: { y: 166, size: [430, 80] } }),
+  container({ id: 'panelSeat', y: 20, size: [520, 196], upright: { y: -38, size: [620, 450] } }, holder('panelHolder')),
+  text('jackpot_choose_bet', 'body', { y: 152, size: [620, 32], wrap: true, upright: { y: 250, size: [470, 80], scale: 1.1 } }),
   row(
-    { id: 'bets', at: 'bottom', y: -54, size: ['own', 'own'], upright: { at: 'middle', y: 380, scale: 1.4 } },
+    { id: 'bets', at: 'bottom', y: -54, size: ['own', 'own'], upright: { at: 'middle', y: 476, scale: 1.4 } },
     holder('betButtons', {
       size: ['own', 'own'],
       flow: 'right',
