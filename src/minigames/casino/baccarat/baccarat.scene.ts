@@ -151,7 +151,7 @@ const tooltips = container(
       ),
     },
   },
-  fill('#0a0220', { id: 'veil', size: [3200, 3200], alpha: 0.7 }),
+  fill('#0a0220', { id: 'veil', size: [3200, 3200], alpha: 0.7, acceptTouch: true }),
   sprite('ui/popup-blue', { size: full }),
   text('baccarat_welcome', 'body', { id: 'tip_1', at: 'top', y: 32, size: ['86%', 108], wrap: true, fontSize: 25 }),
   text('baccarat_wait_one', 'body', { id: 'tip_2', at: 'top', y: 32, size: ['70%', 108], x: 50, wrap: true, fontSize: 25 }),
