@@ -159,6 +159,10 @@ export class Table {
     const [start, end] = list.spanOf(line) ?? [0, 0];
     if (alignment === 'Left') return line > 0 ? Math.min(start - roomBefore, list.end) : 0;
     const free = this.view - 2 * list.padding - (end - start);
-    return clamp(start - list.padding - shareOf[alignment] * Math.max(0, free), 0, list.end);
+    const position = clamp(start - list.padding - shareOf[alignment] * Math.max(0, free), 0, list.end);
+    // At the edge, less than half of a tile looks like a mistake, too: half of that lies behind the banner.
+    const first = this.#lines.findIndex((_, at) => (list.spanOf(at)?.[1] ?? 0) > position);
+    const isStrip = first < line && list.spanOf(first)![1] - position < column / 2;
+    return isStrip ? this.#positionOf(first + 1, 'Left') : position;
   }
 }
