@@ -1,5 +1,6 @@
 import {
   button,
+  column,
   container,
   fill,
   forever,
@@ -272,17 +273,17 @@ const newFeature = part(
       arts('featureIcon', 'Popups/NewFeature', floating(8)),
       glint(80, { x: 100, y: -96 }, 2400),
       looks(
-        { id: 'featureAmount', at: 'bottom', y: -20, size: [240, 54] },
+        { id: 'featureAmount', at: 'bottom', y: 30, size: [240, 54] },
         {
           none: container({}),
-          clubPoints: container({ id: 'clubPoints' }, text('', 'label', { id: 'amountTxt', size: full, fontSize: 44 })), // on a golden crown
+          clubPoints: container({ id: 'clubPoints' }, text('', 'amount', { id: 'amountTxt', size: full, fontSize: 50 })),
         },
       ),
     ),
-    container(
-      { at: 'right', size: [450, 250], y: -56, upright: { at: 'bottom', size: ['100%', 250], y: -112 } },
-      text('', 'label', { id: 'featureTxt', at: 'top', size: ['100%', 92], wrap: true, fontSize: 28 }),
-      row({ id: 'featureRewards', at: 'bottom', gap: 14, fit: 1 }),
+    column(
+      { at: 'right', size: [450, 262], y: -56, gap: 16, upright: { at: 'bottom', size: ['100%', 262], y: -112 } },
+      text('', 'label', { id: 'featureTxt', size: ['100%', 'up to 100'], wrap: true, fontSize: 30 }),
+      row({ id: 'featureRewards', size: ['own', 'own'], gap: 14, fit: 1 }),
     ),
     collect,
   ),

@@ -85,11 +85,12 @@ const NewFeaturePopup = popup(
     (view.icon as { state: MilestoneArt }).state = art;
     view.title.text = words(host, `levelMap_${art}`);
     view.text.text = words(host, `levelMap_${art}Line`, milestone.level);
-    if (milestone.rewardType === 'CLUB_POINTS' && milestone.rewards.length > 0) {
+    const isCrown = milestone.rewardType === 'CLUB_POINTS' && milestone.rewards.length > 0; // the picture shows the first reward
+    if (isCrown) {
       view.amount.state = 'clubPoints';
       setText(view.content, ['clubPoints', 'amountTxt'], clubPointsOf(milestone));
     }
-    host.start(() => showRewards(host, view.rewards, milestone.rewards, { tile: Reward }));
+    host.start(() => showRewards(host, view.rewards, milestone.rewards.slice(isCrown ? 1 : 0), { tile: Reward }));
     return { rewards: await collecting(host, view, view.rewards, milestone) };
   },
   { back: false },

@@ -1,6 +1,5 @@
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import { Screen } from '../../../framework/screen/screen.ts';
-import { tooltipImage, tooltipTextBlock } from '../../../framework/toolkit/tooltip.ts';
 import { build, sceneView, states } from '../../../framework/views/view.ts';
 import { addToShowingQueue } from '../../../framework/widgets/notices.ts';
 import { showFeatureWidget } from '../../../framework/widgets/widget.ts';
@@ -65,8 +64,7 @@ export function nextMilestoneNotice(host: Host): void {
       if (isServed(me, LevelUp.waitForLevelUp)) await me.ask(LevelUp.waitForLevelUp);
       // Upright, a bubble would lie on the reels, over what has just been won.
       if (me.get(Screen).isUpright) return (await showNotice(me, MilestoneNotice, words(me, 'levelMap_title'), line)) && openMap(me);
-      const content = [tooltipImage(`LevelMap/Widget/${art}`), tooltipTextBlock(line)];
-      return addToShowingQueue(host, 'LEVEL_MAP', { type: 'LevelMapNextMilestone', content, focusWidget: true });
+      return addToShowingQueue(host, 'LEVEL_MAP', { type: 'LevelMapNextMilestone', content: line, focusWidget: true });
     });
   });
 }

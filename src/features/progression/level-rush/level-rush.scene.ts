@@ -65,7 +65,7 @@ const popup = part(
         card(
           dusk,
           { at: 'top', size: ['100%', 112] },
-          text('', 'body', { id: 'goalTxt', size: full, margin: 12, wrap: true, fontSize: 27 }),
+          text('', 'body', { id: 'goalTxt', size: full, margin: [22, 10, 22, 12], wrap: true, fontSize: 26 }),
         ),
         captionButton('videoBtn', 'levelRush_video', { colour: 'blue', at: 'bottom', size: [260, 66], fontSize: 24 }),
       ],
