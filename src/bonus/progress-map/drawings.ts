@@ -4,7 +4,7 @@ import { box, oval, poly } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
 import { each, group, lin, line, path, type Stop, type Svg, within } from '../../../assets/draw/svg.ts';
 import { drawing, drawEach, icon, symbolDrawing } from '../../../assets/package.ts';
-import { bend } from './pinecrest.ts';
+import { bend, trailAt } from './pinecrest.ts';
 
 /** The ground of a map: one for lying and one for upright screens. */
 export const ground = (
@@ -116,7 +116,7 @@ const trailBend = drawing(
   bend.width + 4,
   2 * bend.high + 40,
   () => {
-    const yOf = (x: number) => 20 + bend.high * (1 + Math.sin((x / bend.width) * 2 * Math.PI));
+    const yOf = (x: number) => 20 + bend.high + trailAt((x / bend.width) * bend.items);
     return trail(
       `M${Array.from({ length: 43 }, (_, i) => (i - 1) * 19)
         .map((x) => `${x} ${yOf(x).toFixed(1)}`)

@@ -20,12 +20,14 @@ import { themes } from '../../framework/look/theme.ts';
 import { range } from '../../runtime/numbers.ts';
 import { gameInfo, mapPicture, picture, tabletHeight, wholeMap } from '../map.look.ts';
 import { info } from './info.look.ts';
-import { bend, itemCount, MAP_SUPER_COIN_GRAB_PRIZE_INDEX, trailWidth, wheelItems, xOfItem } from './pinecrest.ts';
+import { bend, itemCount, MAP_SUPER_COIN_GRAB_PRIZE_INDEX, trailAt, trailWidth, wheelItems, xOfItem } from './pinecrest.ts';
 
 const [height, uprightHeight] = [430, 1000];
 /** Upright, the trail winds through the meadow, and the stations stand beside it. */
-const uprightTrailY = 100;
-const uprightFootOf = (item: number) => Math.round(uprightTrailY - 16 + bend.high * Math.sin((item / bend.items) * 2 * Math.PI));
+const uprightTrailY = 70;
+const uprightFootOf = (item: number) => Math.round(uprightTrailY - 16 + trailAt(item));
+/** There the stations are larger, and fewer of them are seen. */
+const tabletScale = 1.3;
 
 const amounts = (['start', 'extra', 'total'] as const).map((name, i) =>
   row(
@@ -48,7 +50,7 @@ const station = (item: number): SourceNode => {
       size,
       x: xOfItem(item) - trailWidth / 2,
       y: isPrize ? 10 : 42,
-      narrow: { y: 196 - size[1] / 2 },
+      narrow: { y: 196 / tabletScale - size[1] / 2 },
       upright: { y: uprightFootOf(item) - (size[1] * uprightScale) / 2, scale: uprightScale },
       states: {
         default: [glow(0), lit(0.92)],
@@ -131,12 +133,12 @@ export default [
           tallWood,
           list(
             'item_slider',
-            { size: full, flow: 'right' },
+            { size: full, flow: 'right', narrow: { size: [1130 / tabletScale, tabletHeight / tabletScale], scale: tabletScale } },
             container(
               {
                 id: 'trail',
                 size: [trailWidth, height],
-                narrow: { size: [trailWidth, tabletHeight] },
+                narrow: { size: [trailWidth, tabletHeight / tabletScale] },
                 upright: { size: [trailWidth, uprightHeight] },
               },
               range(Math.ceil(itemCount / bend.items) + 1).map((i) =>

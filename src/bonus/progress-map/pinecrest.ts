@@ -10,7 +10,9 @@ export const trailWidth = itemCount * itemWidth + 80;
 export const xOfItem = (item: number): number => 40 + itemWidth * (item + 0.5);
 
 /** Upright, the trail winds up and down: one bend takes so many stations. */
-export const bend = { items: 4, width: 4 * itemWidth, high: 190 };
+export const bend = { items: 4, width: 4 * itemWidth, high: 130 };
+/** How far below its middle the trail lies there: it leads over a hill with each table, so that none stands in its way. */
+export const trailAt = (item: number): number => -bend.high * Math.cos((item / bend.items) * 2 * Math.PI);
 
 /** At these a coin grab waits, whose prizes stand on a table. */
 export const MAP_SUPER_COIN_GRAB_PRIZE_INDEX: ReadonlySet<number> = new Set([4, 8, 12, 16]);
