@@ -73,7 +73,7 @@ const location = (name: string, i: number, isAtSea: boolean): SourceNode =>
     isAtSea && name !== 'PALMS' && sprite(picture('island'), { y: 42 }),
     container({ id: 'glow', alpha: 0 }, rays(250, '#fff2a0', { alpha: 1 }), halo(180, '#ffe46a', { alpha: 1 })),
     sprite(picture(name.toLowerCase()), { size: [118, 118] }),
-    text(`travelMap_${name}`, 'label', { at: 'bottom', y: 14, size: [150, 30], fontSize: 24 }),
+    text(`travelMap_${name}`, 'label', { at: 'bottom', y: 18, size: [170, 36], fontSize: 30 }),
   );
 
 /** Whoever travels looks to the left by nature. */

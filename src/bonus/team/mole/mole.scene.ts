@@ -229,7 +229,7 @@ const game = (inRoom: boolean): SourceNode =>
           { at: 'top left', y: -6, size: [260, 76], narrow: { x: -8, y: -14, scale: 0.78 }, upright: { at: 'top', y: 292, scale: 1.9 } },
           plate(meadow, 'mole_jackpot', 'txt_jackpot', 32),
         ),
-      seats(seat, { gap: 6, upright: { y: inRoom ? -14 : -116, size: ['100%', inRoom ? 300 : 340] } }),
+      seats(seat, { gap: 6, y: 12, upright: { y: inRoom ? -14 : -116, size: ['100%', inRoom ? 300 : 340] } }),
       captionButton('btn_throw', 'mole_throw', {
         at: 'right',
         x: -8,
