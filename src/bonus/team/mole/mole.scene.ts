@@ -155,7 +155,7 @@ const seat = (i: number): SourceNode =>
     text('', 'label-small', { id: 'name_txt', at: 'bottom right', x: -6, y: -36, size: [86, 28], fontSize: 22, ...asTyped }),
     text('', 'amount', { id: 'win_txt', at: 'bottom right', x: -6, y: -8, size: [86, 28], fontSize: 24 }),
     row(
-      { at: 'top', y: -14, size: ['own', 26], gap: 2 },
+      { at: 'top', y: -10, size: ['own', 26], gap: 2 },
       range(3).map((heart) => sprite('GardenMole/heart', { id: `heart_${heart}`, size: [26, 26] })),
     ),
     sprite('GardenMole/splash-red', { id: 'squashed', size: [130, 130], hidden: true }),
