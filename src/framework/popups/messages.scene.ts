@@ -27,13 +27,13 @@ const okButton = captionButton('okBtn', 'OK', { textId: 'okTxt', at: 'bottom', s
 const generic = scene(
   path('sceneGenericPopup'),
   message(
-    { size: [700, 410], title: '', close: 'closeBtn' },
+    { size: [700, 370], title: '', close: 'closeBtn' },
     container(
-      { ...heroPlace, upright: { ...heroPlace.upright, y: -286 } },
-      halo(280, '#ffe9a0', { alpha: 0.6 }),
+      { ...heroPlace, x: -124, size: [220, 220], upright: { ...heroPlace.upright, y: -262 } },
+      halo(320, '#ffe9a0', { alpha: 0.6 }),
       holder('heroIcon', { size: full }),
     ),
-    body({ ...besideHero, fontSize: 34 }),
+    body({ margin: [88, 4, 88, 88], upright: besideHero.upright!, fontSize: 34 }), // on one line with title and buttons
     row(
       {
         id: 'buttons',
