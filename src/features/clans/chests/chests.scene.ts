@@ -92,13 +92,16 @@ const chestWithPrizes = container(
     },
   ),
   halo(130, treasury.glow, { at: 'left', x: -8, alpha: 0.4, upright: { scale: 1.5 } }),
-  holder('chestPicture', { at: 'left', x: 12, size: [86, 86], upright: { size: [120, 120] } }),
+  holder('chestPicture', { at: 'left', x: 12, size: [86, 86], upright: { size: [150, 150] } }),
   column(
-    { at: 'left', x: 112, size: ['44%', 'own'], gap: 2, upright: { x: 144, size: [246, 'own'], scale: 1.1 } },
+    { at: 'left', x: 112, size: ['44%', 'own'], gap: 2, upright: { x: 168, size: [220, 'own'] } },
     text('', 'label', { id: 'chestNameTxt', size: ['100%', 36], align: 'left', fontSize: 26 }),
     text('', 'caption', { id: 'chestPointsTxt', size: ['100%', 28], align: 'left' }),
   ),
-  row({ id: 'prizes', at: 'right', x: -62, size: ['own', 84], gap: 6 }),
+  container(
+    { at: 'right', x: -62, size: [220, 84], upright: { x: -54, size: [140, 110] } },
+    row({ id: 'prizes', at: 'right', size: ['own', 84], gap: 6, fit: 1, upright: { at: 'middle', scale: 1.22, fit: 0.82 } }),
+  ),
   tick(40, { id: 'chestTick', at: 'right', x: -12 }),
 );
 const prize = rewardTile(treasury, { size: [104, 78] });

@@ -56,10 +56,9 @@ const logo = container(
   list('placeItem', {
     size: full,
     margin: [0, 38, 0, 0],
-    columns: logoItemsPerRow,
+    columns: (logoItemsPerRow * 3) / 4,
     rowLength: 96, // and as much more as the room allows, so that all crests fill it
     growsFew: 2,
-    upright: { columns: (logoItemsPerRow * 3) / 4 },
   }),
 );
 
@@ -141,7 +140,7 @@ const creation = (title: string, submit: string): SourceNode =>
         at: 'left',
         x: -14,
         size: [330, 640],
-        upright: { at: 'top', x: 0, y: -24, size: [600, 368] },
+        upright: { at: 'top', x: 0, y: -24, size: [680, 368] }, // over both corners of the frame
       },
       text(title, 'title', { id: 'titleTxt', at: 'top', y: 22, size: ['88%', 56], fontSize: 42 }),
       container(
@@ -178,9 +177,9 @@ const creation = (title: string, submit: string): SourceNode =>
 
 const crest = button(
   'crestBtn',
-  { size: [86, 86] },
+  { size: [98, 98] },
   looks({ id: 'crestLook' }, { other: container({}), chosen: container({}, card(golden), tick(30, { at: 'bottom right' })) }),
-  holder('crestPicture', { margin: 5 }),
+  holder('crestPicture', { margin: 2 }),
 );
 
 export default [

@@ -55,7 +55,7 @@ const navigation = page(
         size: ['100%', 62],
         margin: [326, 20, 300, 0],
         gap: 10,
-        narrow: { margin: [272, 16, 272, 0], gap: 4 },
+        narrow: { margin: [268, 16, 248, 0], gap: 3 },
         upright: { size: ['100%', 84], margin: [20, 408, 20, 0] },
       },
       text('clans_page_MYCLAN', 'title', { id: 'tabRoom', size: full, margin: [16, 0, 0, 0], align: 'left', fontSize: 40 }), // where there are no tabs
@@ -66,10 +66,10 @@ const navigation = page(
         size: ['own', 60],
         gap: 10,
         margin: [0, 20, 22, 0],
-        narrow: { margin: [0, 16, 14, 0], gap: 4 },
+        narrow: { margin: [0, 16, 14, 0], gap: 3 },
         upright: { margin: [0, 14, 20, 0] },
       },
-      row({ id: 'clanMarks', size: ['own', 60], gap: 10, narrow: { gap: 4 } }),
+      row({ id: 'clanMarks', size: ['own', 60], gap: 10, narrow: { gap: 3 } }),
       roundButton('closeBtn', 'close', { colour: 'red', size: 60 }),
     ),
     card(house, { ...beside, edge: 'gold' }, holder('clanPages', { margin: 12 }), spinner({ id: 'clanWait', hidden: true })),
@@ -90,14 +90,14 @@ const tab = button(
   row(
     { flow: 'down', size: full, gap: -1, margin: [5, 0, 5, 6], narrow: { margin: [2, 0, 2, 6] } },
     sprite('Clans/Navigation/MYCLAN', { id: 'tabIcon', size: [29, 29], stretch: 'fit', upright: { size: [44, 44] } }),
-    text('', 'label', { id: 'tabTxt', size: ['84%', 23], fontSize: 22, narrow: { size: ['128%', 24], scale: 0.72 } }),
+    text('', 'label', { id: 'tabTxt', size: ['84%', 23], fontSize: 22, narrow: { size: ['118%', 24], scale: 0.72 } }),
   ),
   badge('tabBadge', '1', { at: 'top right', x: 6, y: -8, hidden: true }),
 );
 
 const markButton = button(
   'markBtn',
-  { size: [60, 60] },
+  { size: [60, 60], narrow: { size: [54, 54] } },
   sprite('ui/round-blue', { size: full }),
   sprite('ui/icon-info', { id: 'markIcon', size: [32, 32] }),
 );
@@ -136,7 +136,15 @@ const info = card(
     captionButton('editClanBtn', 'clans_edit', { colour: 'gold', size: [200, 60], fontSize: 24 }),
     captionButton('leaveClanBtn', 'clans_leave', { colour: 'red', size: [200, 60], fontSize: 24 }),
   ),
-  roundButton('closeClanInfoBtn', 'close', { colour: 'red', at: 'top right', x: 10, y: -10, size: 52, upright: { at: 'top left', x: -8 } }),
+  roundButton('closeClanInfoBtn', 'close', {
+    colour: 'red',
+    at: 'top right',
+    x: 10,
+    y: -10,
+    size: 52,
+    narrow: { x: -6, y: 6 },
+    upright: { at: 'top left', x: -8 },
+  }),
 );
 
 const points = column(
@@ -214,7 +222,15 @@ const lobby = container(
     captionButton('clanMainBtn', '', { textId: 'clanMainTxt', size: full, fontSize: 30 }),
     captionButton('clanOtherBtn', '', { textId: 'clanOtherTxt', colour: 'blue', size: full, fontSize: 26 }),
   ),
-  roundButton('clanInfoBtn', 'info', { colour: 'blue', at: 'top right', x: 10, y: -10, size: 52, upright: { at: 'top left', x: -8 } }),
+  roundButton('clanInfoBtn', 'info', {
+    colour: 'blue',
+    at: 'top right',
+    x: 10,
+    y: -10,
+    size: 52,
+    narrow: { x: -6, y: 6 },
+    upright: { at: 'top left', x: -8 },
+  }),
   info,
 );
 
@@ -320,7 +336,12 @@ const week = card(
 
 // --- Questions -----------------------------------------------------------------------------------------------------
 
-const questions = container({}, list('questions', { size: full, margin: [0, 0, 14, 0], gap: 10 }), sideBar('questions'));
+const questions = container(
+  {},
+  list('questions', { size: full, margin: [0, 0, 14, 0], gap: 10 }),
+  sprite('fx/fade', { at: 'bottom', y: 12, size: ['100%', 60], angle: 180, tint: '#2a1264' }),
+  sideBar('questions'),
+);
 const question = card(
   { ...house, light: '#6434c4' },
   { size: ['100%', 132] },

@@ -5,17 +5,17 @@ import { card } from '../../../framework/look/theme.ts';
 import { banner } from './theme.ts';
 
 const entries = container(
-  { id: 'layoutAligner', upright: { margin: [0, 0, 12, 0] } },
+  { id: 'layoutAligner', narrow: { margin: [10, 0, 0, 0] }, upright: { margin: [0, 0, 34, 0] } },
   list('layoutHolder', { size: full, gap: 6, upright: { flow: 'right' } }),
 );
 
 const entry = button(
   'entryBtn',
-  { size: [116, 84], narrow: { size: [116, 80] }, upright: { size: [97, 94] } }, // as many as fit are whole
+  { size: [116, 74], narrow: { size: [116, 80] }, upright: { size: [93, 94] } }, // as many as fit are whole
   card(banner, { edge: 'gold' }),
   halo(96, banner.glow, { y: -12, alpha: 0.5 }),
   looks(
-    { id: 'entryLook', at: 'top', y: 5, size: [50, 50], upright: { y: 8, size: [54, 54] } },
+    { id: 'entryLook', at: 'top', y: 5, size: [42, 42], narrow: { size: [48, 48] }, upright: { y: 8, size: [54, 54] } },
     {
       clan: sprite('ui/shield', { size: full, stretch: 'fit' }),
       wall: sprite('Clans/Navigation/WALL', { size: full, stretch: 'fit' }),
@@ -25,7 +25,7 @@ const entry = button(
       help: sprite('Clans/Navigation/TUTORIAL', { size: full, stretch: 'fit' }),
     },
   ),
-  text('', 'label-small', { id: 'entryTxt', at: 'bottom', y: -4, size: ['90%', 26] }),
+  text('', 'label-small', { id: 'entryTxt', at: 'bottom', y: -4, size: ['82%', 24], fontSize: 20 }),
   badge('redDotHolder', '1', { at: 'top right', x: 4, y: -4, hidden: true }),
   container(
     { id: 'entryDone', at: 'top right', x: 4, y: -4, size: [36, 36] },
@@ -36,15 +36,15 @@ const entry = button(
 
 const noClan = card(
   banner,
-  { size: ['100%', 260], edge: 'gold', upright: { size: ['100%', 128], margin: [0, 0, 12, 0] } },
+  { size: [112, 260], edge: 'gold', upright: { size: ['100%', 128], margin: [0, 0, 12, 0] } },
   column(
     { size: full, margin: 8, gap: 8, upright: { gap: 4 } },
     row(
       { flow: 'down', gap: 8, upright: { flow: 'right' } },
       container({ size: [92, 84], upright: { size: [66, 60] }, ...floating(4) }, sprite('ui/shield', { size: full, stretch: 'fit' })),
-      text('clan_panel_join_text', 'label-small', { size: [100, 84], wrap: true, upright: { size: [130, 60] } }),
+      text('clan_panel_join_text', 'label-small', { size: [94, 84], wrap: true, upright: { size: [130, 60] } }),
     ),
-    captionButton('callToActionBtn', 'clan_panel_join', { size: [100, 54], fontSize: 22, upright: { size: [128, 48] } }),
+    captionButton('callToActionBtn', 'clan_panel_join', { size: [94, 54], fontSize: 22, upright: { size: [128, 48] } }),
   ),
 );
 

@@ -37,9 +37,10 @@ const tournamentArena = (theme: Theme) =>
     list('places', { size: full, margin: [0, 0, 14, 104], gap: 8 }),
     sideBar('places', { y: -50, size: [6, '76%'] }),
     text('clan_tournament_none', 'body', { id: 'noneTxt', y: -50, size: ['80%', 120], wrap: true, fontSize: 27, hidden: true }),
-    card(
-      { ...theme, light: '#2a7cf0', dark: '#143a94' },
-      { at: 'bottom', size: ['100%', 92], edge: 'gold' },
+    button(
+      'ownClanBtn',
+      { at: 'bottom', size: ['100%', 92] },
+      card({ ...theme, light: '#2a7cf0', dark: '#143a94' }, { edge: 'gold' }),
       holder('ownLogo', { at: 'left', x: 14, size: [70, 70] }),
       text('', 'title', { id: 'ownRankTxt', at: 'left', x: 92, size: [80, 60], fontSize: 42 }),
       column(
@@ -118,19 +119,18 @@ const podium = (theme: Theme) =>
     roundButton('podiumInfoBtn', 'info', { colour: 'blue', at: 'top right', x: -4, y: 4, size: 48 }),
   );
 
-const clan = (theme: Theme) =>
-  button(
-    'clanBtn',
-    { size: ['100%', 76] },
-    looks({ id: 'clanGround' }, { other: well({}), mine: card({ ...theme, light: '#2a8cf8', dark: '#143a94' }, { edge: 'gold' }) }),
-    row(
-      { size: full, margin: [14, 0, 18, 0], gap: 12 },
-      text('', 'label', { id: 'clanRankTxt', size: [44, 44], fontSize: 28 }),
-      holder('clanLogo', { size: [60, 60] }),
-      text('', 'label', { id: 'clanNameTxt', size: ['100%', 40], align: 'left', fontSize: 25, ...asTyped }),
-      text('', 'amount', { id: 'clanPointsTxt', size: [150, 44], align: 'right', fontSize: 28 }),
-    ),
-  );
+const clan = button(
+  'clanBtn',
+  { size: ['100%', 76] },
+  well({}),
+  row(
+    { size: full, margin: [14, 0, 18, 0], gap: 12 },
+    text('', 'label', { id: 'clanRankTxt', size: [44, 44], fontSize: 28 }),
+    holder('clanLogo', { size: [60, 60] }),
+    text('', 'label', { id: 'clanNameTxt', size: ['100%', 40], align: 'left', fontSize: 25, ...asTyped }),
+    text('', 'amount', { id: 'clanPointsTxt', size: [150, 44], align: 'right', fontSize: 28 }),
+  ),
+);
 
 const winner = (theme: Theme) =>
   present(
@@ -177,7 +177,7 @@ export default [
   ...Object.entries(skins).flatMap(([skin, theme]) => [
     scene(`ClansTournaments/${skin}/sceneClansTournamentsArena@.object`, tournamentArena(theme)),
     scene(`ClansTournaments/${skin}/sceneMedalStandItem.object`, podium(theme)),
-    scene(`ClansTournaments/${skin}/sceneClanItem.object`, clan(theme)),
+    scene(`ClansTournaments/${skin}/sceneClanItem.object`, clan),
     scene(`ClansTournaments/${skin.replace('Arena', 'WinnerPopup')}/sceneClansTournamentsWinnerPopup@.object`, winner(theme)),
   ]),
   scene('ClansTournaments/MachineWidget/sceneMachineWidget.object', besideReels),

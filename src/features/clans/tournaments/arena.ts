@@ -55,7 +55,6 @@ const placeParts = (id: string) => ({
 /** A row is the podium or a single clan: each has only its own parts. */
 const rowParts = {
   open: optional(button('clanBtn')),
-  ground: optional(states('clanGround', 'other', 'mine')),
   rank: optional(label('clanRankTxt')),
   logo: optional(holder('clanLogo')),
   name: optional(label('clanNameTxt')),
@@ -77,6 +76,7 @@ const parts = {
   none: label('noneTxt'),
   rewards: counted(button('rewardInfoBtn')),
   wall: counted(button('wallBtn')),
+  own: button('ownClanBtn'),
   ownLogo: picture('ownLogo', 'fit'),
   ownRank: label('ownRankTxt'),
   ownName: label('ownNameTxt'),
@@ -142,7 +142,6 @@ const Arena = popup(
       async (row, item, me) => {
         if ('clan' in item) {
           const { clan } = item;
-          row.ground!.state = clan.isOwn ? 'mine' : 'other';
           row.rank!.text = String(clan.rank);
           row.name!.text = clan.clanName;
           row.points!.text = commas(clan.points);
@@ -176,12 +175,15 @@ const Arena = popup(
     host.on(places.tapped, ([button, item]) => (button === 'open' && 'clan' in item ? openClan(item.clan) : undefined));
 
     const own = participants.find(({ isOwn }) => isOwn);
-    if (own) showOwnClan(host, view, own, tournament);
+    if (own) {
+      showOwnClan(host, view, own, tournament);
+      host.on(view.own.tapped, () => openClan(own));
+    }
     view.none.visible = participants.length === 0;
     if (participants.length > 0)
       places.show([
         { id: 'podium', winners: participants.filter(({ rank }) => rank <= 3) },
-        ...participants.filter(({ rank }) => rank > 3).map((clan) => ({ id: clan.clanId, clan })),
+        ...participants.filter(({ rank, isOwn }) => rank > 3 && !isOwn).map((clan) => ({ id: clan.clanId, clan })),
       ]);
 
     if (isActiveTimer(tournament)) showTimer(host, view, tournament.expirationTimestampMs);
