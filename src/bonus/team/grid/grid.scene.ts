@@ -29,7 +29,7 @@ const colours: Readonly<Record<Team, Theme>> = {
 };
 const [width, height] = [96, 92];
 /** Upright there are only four cells side by side. */
-const uprightWidth = 132;
+const uprightWidth = 172;
 
 /** The grounds lie below all symbols, so that one can turn while its team changes. */
 const ground = (position: number): SourceNode =>
@@ -114,7 +114,7 @@ const board = container(
 
 const score = (team: Team, at: 'top left' | 'top right'): SourceNode =>
   container(
-    { at, x: at === 'top left' ? 20 : -20, y: 34, size: [250, 100], upright: { y: 170 } },
+    { at, x: at === 'top left' ? 20 : -20, y: 34, size: [250, 100], upright: { y: 130 } },
     card(colours[team], { edge: 'gold' }),
     sprite(`TeamGrid/${team}`, { at: at === 'top left' ? 'left' : 'right', x: at === 'top left' ? -18 : 18, size: [120, 120] }),
     text('', 'amount', {
@@ -138,7 +138,7 @@ const game = (inRoom: boolean): SourceNode =>
       { safe: true },
       container({ id: 'scores' }, score('RED', 'top left'), score('BLUE', 'top right')),
       column(
-        { at: 'top', size: [520, 'own'], y: -8, narrow: { size: [314, 'own'] }, upright: { y: 62, size: [520, 'own'] } },
+        { at: 'top', size: [520, 'own'], y: -8, narrow: { size: [314, 'own'] }, upright: { y: 24, size: [520, 'own'] } },
         text('grid_title', 'title', { size: ['100%', 56], fontSize: 46 }),
         container(
           { size: [230, 38] },
@@ -146,7 +146,7 @@ const game = (inRoom: boolean): SourceNode =>
           text('', 'label', { id: 'rounds_txt', size: full, margin: [12, 2, 12, 4], fontSize: 25 }),
         ),
       ),
-      container({ upright: { margin: [0, 290, 0, inRoom ? 80 : 200] } }, board),
+      container({ upright: { margin: [0, 246, 0, inRoom ? 70 : 200] } }, board),
       inRoom && text('grid_watching', 'label', { at: 'bottom', y: -14, size: [520, 36], fontSize: 24 }),
       row(
         { at: 'bottom', y: -6, gap: 18, size: ['own', 80], upright: { y: -120 } },

@@ -62,29 +62,34 @@ const moleStates = {
   ],
 };
 
-/** The button stands beside it. */
-const inGarden = { size: [750, 340], y: -68, narrow: { x: -84, fit: 0.7 }, upright: { y: -40, fit: 0.94 } } as const;
-const lawn = container(inGarden, sprite('GardenMole/hill', { y: 416 }));
-const garden = container(
-  { id: 'garden', ...inGarden },
+/** Whoever plays has a button beside it. */
+const inGarden = (inRoom: boolean) =>
+  ({ size: [750, 340], y: -68, narrow: { x: inRoom ? 0 : -84, fit: 0.7 }, upright: { y: -40, fit: 0.94 } }) as const;
+const lawn = (inRoom: boolean) => container(inGarden(inRoom), sprite('GardenMole/hill', { y: 416 }));
+const garden = (inRoom: boolean) =>
   container(
-    {
-      id: 'moles_bg',
-      states: Object.fromEntries(
-        levels.map((i) => [`mole_bg_${i}`, levels.map((j) => on(`lamp_${j}`, to({ alpha: i === j ? 0.7 : 0 }, 300)))]),
-      ),
-    },
+    { id: 'garden', ...inGarden(inRoom) },
+    container(
+      {
+        id: 'moles_bg',
+        states: Object.fromEntries(
+          levels.map((i) => [`mole_bg_${i}`, levels.map((j) => on(`lamp_${j}`, to({ alpha: i === j ? 0.7 : 0 }, 300)))]),
+        ),
+      },
+      holes.map(([x, y], i) => [
+        halo(280, '#fff4a0', { id: `lamp_${i}`, x, y: y + 60, alpha: 0 }),
+        sprite('GardenMole/hole', { x, y: y + 80, scale: 0.84 }),
+      ]),
+    ),
+    container(
+      { id: 'mole', size: [170, 170], pivot: 'bottom', hidden: true, states: moleStates },
+      sprite('GardenMole/mole', { size: full }),
+    ),
     holes.map(([x, y], i) => [
-      halo(280, '#fff4a0', { id: `lamp_${i}`, x, y: y + 60, alpha: 0 }),
-      sprite('GardenMole/hole', { x, y: y + 80, scale: 0.84 }),
+      sprite('GardenMole/mound', { x, y: y + 80, scale: 0.84 }),
+      holder(`aim_pin_${i}`, { x, y: y + 20, size: [10, 10] }),
     ]),
-  ),
-  container({ id: 'mole', size: [170, 170], pivot: 'bottom', hidden: true, states: moleStates }, sprite('GardenMole/mole', { size: full })),
-  holes.map(([x, y], i) => [
-    sprite('GardenMole/mound', { x, y: y + 80, scale: 0.84 }),
-    holder(`aim_pin_${i}`, { x, y: y + 20, size: [10, 10] }),
-  ]),
-);
+  );
 
 const multiplier = (id: string, textId: string): SourceNode =>
   container(
@@ -199,7 +204,7 @@ const effects: Readonly<Record<string, string>> = {
 const game = (inRoom: boolean): SourceNode =>
   container(
     { id: 'game', states: { ...opening('garden', 'multipliers'), hide: to({ alpha: 0 }, 260, 'in') } },
-    worldWith('bg_sound_0', 'GardenMole', lawn),
+    worldWith('bg_sound_0', 'GardenMole', lawn(inRoom)),
     levels.slice(1).map((i) => speaker(`bg_sound_${i}`, `GardenMole/level-${i}`, { loop: true, category: 'music' })),
     Object.entries(effects).map(([id, media]) => speaker(id, `GardenMole/${media}`)),
     shade('#10204c', {
@@ -212,7 +217,7 @@ const game = (inRoom: boolean): SourceNode =>
         thunder: forever(to({ alpha: 0.36 }, 300), wait(1800), to({ alpha: 0.1 }, 70), to({ alpha: 0.36 }, 120)),
       },
     }),
-    garden,
+    garden(inRoom),
     shade('#0a1430', {
       id: 'screen_shadow',
       alpha: 0,
@@ -220,7 +225,7 @@ const game = (inRoom: boolean): SourceNode =>
     }),
     container(
       { safe: true },
-      text('mole_title', 'title', { at: 'top', y: -14, size: [520, 52], fontSize: 44, upright: { y: 84, scale: 1.3 } }),
+      text('mole_title', 'title', { at: 'top', y: -18, size: [520, 52], fontSize: 42, upright: { y: 84, scale: 1.3 } }),
       multipliers,
       row({ at: 'top right', gap: 10, size: ['own', 56], upright: { y: 20 } }, gameButtons(inRoom)),
       // Only the machine knows what it is worth.
@@ -244,7 +249,7 @@ const game = (inRoom: boolean): SourceNode =>
         {
           id: 'health_tooltip',
           at: 'bottom',
-          y: -168,
+          y: -178,
           size: [560, 40],
           states: { default: to({ alpha: 1 }) },
           upright: { y: inRoom ? -326 : -438 },

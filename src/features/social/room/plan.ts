@@ -17,6 +17,7 @@ export function pointOf(column: number, row: number): Vector2D {
 }
 export const centerOf = ({ rowId, columnId }: CellPosition): Vector2D => pointOf(columnId + 0.5, rowId + 0.5);
 export const farEnd = floorSize;
+export const fountainFoot = pointOf(6, 5);
 
 export const isSeat = (cell: CellPosition): boolean => getCellContent(cell).contentType === 'SLOT_MACHINE';
 /** Where somebody's feet are in a cell. Who sits has the machine before them: beyond their column or beyond their row. */

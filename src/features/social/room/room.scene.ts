@@ -29,7 +29,7 @@ import { card, golden, type Theme } from '../../../framework/look/theme.ts';
 import { notice } from '../../../framework/look/toast.ts';
 import { seats } from './model/floor.ts';
 import { characterCount, machineIndications } from './model/records.ts';
-import { personSize, pointOf, worldSize } from './plan.ts';
+import { fountainFoot, personSize, pointOf, worldSize } from './plan.ts';
 
 const teal: Theme = { light: '#18b0b8', dark: '#0c3c6c', accent: '#ff5a6a', glow: '#fff0c0' };
 const [width, height] = worldSize;
@@ -56,9 +56,9 @@ const water = [
 
 /** Where people may stand, so that they are seen before and behind it. */
 const things: Child[] = [
-  thing('fountain', at(6, 5), [150, 152], 636),
+  thing('fountain', [fountainFoot.x, fountainFoot.y], [150, 152], 636),
   container(
-    { at: 'top left', x: at(6, 5)[0] - 60, y: at(6, 5)[1] - 40, size: [120, 50], order: 636 },
+    { at: 'top left', x: fountainFoot.x - 60, y: fountainFoot.y - 40, size: [120, 50], order: 636 },
     water.map(([x, y, ms]) => container({ x, y, size: [30, 30], states: { wait: wait(ms) } }, glint(34, {}, 2100 + ms))),
   ),
   thing('palm', at(9.5, 0.6), [90, 226], 500),
@@ -114,7 +114,12 @@ const room = scene(
       clip(
         { margin: [0, 84, 0, 0] },
         // A little larger than its place, so that its ground reaches both edges of a 16:9 screen, also upright.
-        holder('holder_bonusGame', { size: [1280, 720], fit: 1.015, narrow: { ...fullAt(0.75), fit: 0 }, upright: { size: [720, 1096] } }),
+        holder('holder_bonusGame', {
+          size: [1280, 720],
+          fit: 1.015,
+          narrow: { ...fullAt(0.75), fit: 0 },
+          upright: { size: [720, '100%'], minSize: [0, 1096] },
+        }),
       ),
       // The room's upper edge would look out between the stage and the bar.
       container(

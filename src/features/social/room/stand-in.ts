@@ -14,11 +14,12 @@ import { personWith, playerWith, tell } from '../../../stand-in/people.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { residentWith } from '../../../stand-in/residents.ts';
 import { hearsInRoom, RoomEntered, RoomLeft } from '../../../stand-in/rooms.ts';
-import { EMPTY, getCellContent, hall, isSameCell, seats } from './model/floor.ts';
+import { type CellPosition, EMPTY, getCellContent, hall, isSameCell, seats } from './model/floor.ts';
 import * as messages from './model/messages.ts';
 import { Said, SOCIAL_LIFT } from './model/messages.ts';
 import { cellOf, characterCount, type PositionDto, PositionTypeConverter } from './model/records.ts';
 import { apply, emptyRoom, holderOf, positionsIn, type RoomNews, type RoomState } from './model/room.ts';
+import { fountainFoot, placeIn } from './plan.ts';
 
 interface Room {
   floor: number;
@@ -98,9 +99,19 @@ function showSign(room: Floor, machine: number, indication: 'NONE' | 'JOIN' | 'H
 }
 
 const isFree = (room: Floor, position: PositionDto) => holderOf(room.state, position) === undefined;
+/** Residents keep off each other's names and the fountain, while there is room for that. */
 const freeCell = (room: Floor): PositionDto | undefined => {
-  const free = hall.map((cell) => ({ type: hallPosition, id: getCellContent(cell).id })).filter((position) => isFree(room, position));
-  return chance.pick(free);
+  const { x, y } = fountainFoot;
+  const fountain = [-64, 64].map((aside) => ({ x: x + aside, y }));
+  const taken = [...fountain, ...positionsIn(room.state).map(([, position]) => placeIn(cellOf(position)))];
+  const isClear = (cell: CellPosition) => {
+    const place = placeIn(cell);
+    return taken.every((other) => Math.abs(other.x - place.x) > 100 || Math.abs(other.y - place.y) > 130);
+  };
+  const positionOf = (cell: CellPosition) => ({ type: hallPosition, id: getCellContent(cell).id });
+  const free = hall.filter((cell) => isFree(room, positionOf(cell)));
+  const cell = chance.pick(free.filter(isClear)) ?? chance.pick(free);
+  return cell && positionOf(cell);
 };
 const sitting = (room: Floor) => positionsIn(room.state).filter(([, { type }]) => type === seatPosition);
 const realPlayers = (room: Floor) => room.members.filter(({ id }) => !residentWith(id));
