@@ -26,7 +26,11 @@ const item = card(
   themes.candy,
   { id: 'coupon', edge: 'gold', size: full, minSize: [0, 150], states: showingOnly({ inactive: ['activateBtn'], active: ['activeMark'] }) },
   clip({ margin: 6 }, holder('couponBackground')),
-  holder('couponIcon', { at: 'left', x: 20, size: [104, 104] }, sprite('StoreCoupons/tag', { size: full })),
+  holder(
+    'couponIcon',
+    { at: 'left', x: 20, size: [104, 104], upright: { x: 8, size: [126, 126] } },
+    sprite('StoreCoupons/tag', { size: full }),
+  ),
   // Stays together in the middle of a high card.
   container(
     { size: ['100%', 150], upright: { size: ['100%', 166] } },

@@ -92,10 +92,11 @@ export async function showFrame(
   view.longIcons.visible = long.length > 0;
   view.machines.visible = small.length > 0;
   const from = { launchSource: 'DYNAMIC_FRAME', additionalId: frame.id } as const;
+  const tellsJackpots = !jackpotConfigId; // else all have the one above them
   await Promise.all([
-    machineGrid(host, view.machines, small, from),
+    machineGrid(host, view.machines, small, from, { tellsJackpots }),
     fillGap(host, view.machines, small.length),
-    machineGrid(host, view.longIcons, long, from, { size: 'large' }),
+    machineGrid(host, view.longIcons, long, from, { size: 'large', tellsJackpots }),
     ...posters.map((poster) => bannerCarousel(host, view.posters, 'Arena', [poster])),
   ]);
 }

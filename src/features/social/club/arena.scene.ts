@@ -107,7 +107,7 @@ const benefit = container(
     y: -8,
     size: ['92%', 32],
     wrap: true,
-    narrow: { size: ['86%', 42] },
+    narrow: { size: ['102%', 42], scale: 0.84 },
     upright: { size: ['88%', 50] },
   }),
 );
@@ -144,13 +144,17 @@ const levelUp = present(
     id: 'levelTxt',
     at: 'top right',
     y: 16,
-    size: [540, 70],
+    x: -300,
+    size: [290, 196],
     wrap: true,
-    fontSize: 26,
-    upright: { at: 'top', y: 214, size: ['96%', 66] },
+    fontSize: 30,
+    upright: { at: 'top', x: 0, y: 212, size: ['96%', 70] },
   }),
-  row({ id: 'gifts', at: 'top right', x: -210, y: 92, size: ['own', 128], gap: 10, upright: { at: 'top', x: 0, y: 286 } }),
-  row({ id: 'benefits', at: 'top', y: 246, size: ['100%', 182], gap: 10, upright: { y: 432, size: ['100%', 200] } }),
+  container(
+    { at: 'top right', x: -10, y: 26, size: [280, 186], upright: { at: 'top', x: 0, y: 290, size: ['100%', 170] } },
+    row({ id: 'gifts', size: ['own', 128], gap: 10, scale: 1.4, fit: 0.7, upright: { scale: 1.3, fit: 0.76 } }),
+  ),
+  row({ id: 'benefits', at: 'top', y: 246, size: ['100%', 182], gap: 10, upright: { y: 478, size: ['100%', 200] } }),
   captionButton('okBtn', 'club_great', { at: 'bottom', y: 12, size: [280, 84] }),
 );
 
@@ -166,10 +170,13 @@ export default [
         side: prize,
       },
       container(
-        { id: 'titleTxtContainer', at: 'top', y: 4, size: ['100%', 40] },
-        text('', 'amount', { id: 'classTxt', size: full, fontSize: 34 }),
+        { id: 'classProgress', at: 'top', size: ['100%', 192] },
+        container(
+          { id: 'titleTxtContainer', at: 'top', y: 4, size: ['100%', 40] },
+          text('', 'amount', { id: 'classTxt', size: full, fontSize: 34 }),
+        ),
+        bar,
       ),
-      bar,
       benefits,
       row(
         { at: 'bottom', size: ['100%', 80], gap: 16 },

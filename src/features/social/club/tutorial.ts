@@ -7,7 +7,7 @@ import { words } from '../../../runtime/words.ts';
 export const arenaTutorialType = 'club-v2-arena';
 
 const steps = [
-  { text: 'club_tutorial_bar', highlight: ['progressContainer'] },
+  { text: 'club_tutorial_bar', highlight: ['classProgress'] },
   { text: 'club_tutorial_safe', highlight: ['safeBtn'] },
   { text: 'club_tutorial_benefits', highlight: ['contentContainer'] },
 ];

@@ -48,7 +48,7 @@ const sendGifts = scene(
       {
         theme: rose,
         title: '',
-        hero: 'GiftCoupon/presents',
+        hero: sprite('GiftCoupon/presents', { size: full, margin: 16, stretch: 'fit', upright: { y: 14 } }), // clear of the ribbon
         timer: false,
         info: false,
         side: [

@@ -73,6 +73,8 @@ const SendGlimCardsPopup = popup(
     let album = Math.max(0, albums.indexOf(chosen()[0]?.albumId ?? -1));
     view.limit.text = words(host, 'tooltipTxtYouCanSendOnly50CoinGiftsAtOnceText', MAX_CARDS_TO_SEND);
 
+    view.next.visible = view.previous.visible = albums.length > 1;
+
     const offered: SceneNode[] = [];
     const showAlbum = inTurn(host, async () => {
       view.album.text = words(host, 'gifts_cards_album', album + 1, albums.length);

@@ -189,7 +189,7 @@ const innerItem = scene(
         at: 'left',
         x: 20,
         y: -4,
-        size: [72, 72],
+        size: [68, 68],
         states: showingOnly({
           picture: ['pictureIcon'],
           dynamicPicture: ['dynamicIcon'],
@@ -220,7 +220,7 @@ const innerItem = scene(
       text('', 'caption', { id: 'subTitleTxt', at: 'bottom left', size: ['100%', 28], align: 'left', ...asTyped }),
     ),
     field(
-      { id: 'timer', at: 'top left', x: 12, y: 56, size: [88, 26] },
+      { id: 'timer', at: 'bottom left', x: 12, size: [88, 26] }, // on the row's edge, below the picture
       text('', 'label-small', { id: 'timerTxt', size: full, margin: [5, 1, 5, 2] }),
     ),
     container(

@@ -7,7 +7,7 @@ import { card, type Theme, well } from '../../../framework/look/theme.ts';
 import { portrait } from '../../../framework/look/tiles.ts';
 
 const theme: Theme = { light: '#ff7a5a', dark: '#6a1248', accent: '#12a0a8', glow: '#ffe9b0', arena: 'window' };
-const cellSize = { size: ['100%', 92], narrow: { size: ['100%', 146] }, upright: { size: ['100%', 146] } } as const;
+const cellSize = { size: ['100%', 110], narrow: { size: ['100%', 132] }, upright: { size: ['100%', 132] } } as const;
 
 const screen = scene(
   'MatchingSystem/Screen/scene@.object',
@@ -47,7 +47,7 @@ const screen = scene(
 );
 
 /** Beside the name, or below it where the columns are narrow. */
-const deeds: Look = { at: 'right', x: -12, narrow: { at: 'bottom right', y: -8 }, upright: { at: 'bottom right', y: -8 } };
+const deeds: Look = { at: 'right', x: -12, narrow: { at: 'bottom right', y: -6 }, upright: { at: 'bottom right', y: -6 } };
 const friend = scene(
   'MatchingSystem/Screen/sceneFriendCard.object',
   card(
@@ -56,25 +56,21 @@ const friend = scene(
       ...cellSize,
       id: 'friendCard',
       state: 'CANDIDATE',
-      states: showingOnly({ RECEIVED: ['answers'], SENT: ['waiting'], CANDIDATE: ['inviteBtn'], busy: [] }),
+      states: showingOnly({ RECEIVED: ['answers'], SENT: ['cancelBtn'], CANDIDATE: ['inviteBtn'], busy: [] }),
     },
-    portrait('avatar', 68, { at: 'left', x: 12 }),
+    portrait('avatar', 66, { at: 'left', x: 10 }),
     column(
-      { size: full, margin: [90, 8, 134, 10], gap: 2, narrow: { margin: [90, 8, 10, 72] }, upright: { margin: [90, 8, 10, 72] } },
+      { size: full, margin: [84, 8, 140, 10], gap: 2, narrow: { margin: [90, 2, 10, 66] }, upright: { margin: [90, 2, 10, 66] } },
       text('', 'label', { id: 'nameTxt', size: ['100%', 36], align: 'left', fontSize: 25, ...asTyped }),
       text('', 'body', { id: 'lineTxt', size: ['100%', 28], align: 'left' }),
     ),
     row(
       { id: 'answers', ...deeds, gap: 6, hidden: true },
       roundButton('rejectBtn', 'close', { colour: 'red', size: 52 }),
-      roundButton('acceptBtn', 'check', { colour: 'green', size: 58 }),
+      roundButton('acceptBtn', 'check', { colour: 'green', size: 56 }),
     ),
-    row(
-      { id: 'waiting', ...deeds, gap: 4, hidden: true },
-      text('matching_waiting', 'caption', { size: [76, 34], narrow: { size: [92, 34] }, upright: { size: [92, 34] } }),
-      roundButton('cancelBtn', 'close', { colour: 'purple', size: 46 }),
-    ),
-    captionButton('inviteBtn', 'matching_invite', { ...deeds, size: [112, 58], colour: 'green', fontSize: 22 }),
+    roundButton('cancelBtn', 'close', { ...deeds, colour: 'purple', size: 52, hidden: true }),
+    captionButton('inviteBtn', 'matching_invite', { ...deeds, size: [112, 56], colour: 'green', fontSize: 22 }),
   ),
 );
 
@@ -84,7 +80,7 @@ export default [
   scene(
     'MatchingSystem/Screen/sceneTitleFriendCard.object',
     container(
-      { size: ['100%', 40] },
+      { size: ['100%', 34] },
       text('', 'label', { id: 'titleFriendTxt', size: full, margin: [8, 0, 0, 0], align: 'left', fontSize: 23 }),
     ),
   ),

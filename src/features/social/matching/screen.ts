@@ -81,6 +81,7 @@ const typingPause = 300;
 const mostCandidates = 30;
 
 function lineOf(host: Host, { alreadyPlaying, eligible, online, domain }: MatchingInvitation, candidateType: CandidateType): string {
+  if (candidateType === 'SENT') return words(host, 'matching_waiting');
   if (alreadyPlaying) return words(host, 'matching_playing');
   if (!eligible && candidateType === 'CANDIDATE') return words(host, 'matching_notEligible');
   return words(

@@ -47,7 +47,7 @@ const popup = arena(
       ),
     ),
   },
-  list('news', { size: full, snap: 'middle', gap: 48, padding: 14 }),
+  list('news', { size: full, snap: 'middle', gap: 60, padding: 14 }),
 );
 
 const sheetSize = { size: ['100%', 480], upright: { size: ['100%', 690] } } as const;
@@ -93,11 +93,15 @@ const newsItem = sheet(
     sprite('NewsFeed/rule', { at: 'top', y: 86, size: ['100%', 12], upright: { y: 52 } }),
     container(
       { margin: [0, 34, 0, 14], upright: { margin: [0, 0, 0, 8] } }, // room for whole lines
-      list(
-        'readMore',
-        { size: full, margin: [0, 74, 12, 100], gap: 6, upright: fullAt(1.25) },
-        text('', 'caption-dark', { id: 'readMoreTxt', size: ['100%', 'own'], wrap: true, align: 'top left', fontSize: 23 }),
-        button('linkBtn', { at: 'left', size: ['own', 46] }, text('', 'name-dark', { id: 'linkTxt' })),
+      container(
+        { id: 'storyBox', margin: [0, 74, 12, 100] },
+        list(
+          'readMore',
+          { size: full, gap: 6, upright: fullAt(1.25) },
+          text('', 'caption-dark', { id: 'readMoreTxt', size: ['100%', 'own'], wrap: true, align: 'top left', fontSize: 23 }),
+          button('linkBtn', { at: 'left', size: ['own', 46] }, text('', 'name-dark', { id: 'linkTxt' })),
+        ),
+        sprite('fx/fade', { at: 'bottom', y: 12, size: ['100%', 36], angle: 180, tint: '#f4e8ca' }), // no line breaks off in its middle
       ),
     ),
     sideBar('readMore', { size: [6, '50%'] }),

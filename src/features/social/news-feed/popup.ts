@@ -61,6 +61,7 @@ const NewsItems = sceneView('NewsFeed/sceneNewsItems.object', {
   play: counted(button('playBtn')),
   frame: picture('frame', 'fit'),
   title: label('titleTxt'),
+  storyBox: holder('storyBox'),
   story: list('readMore'),
   text: label('readMoreTxt'),
   link: counted(button('linkBtn')),
@@ -134,7 +135,7 @@ const NewsFeedPopup = popup(
       row.linkText.text = message.data.linkText && words(me, message.data.linkText);
       row.cta.visible = hasAction && !isContent; // it has a button of its own
       row.ctaText.text = words(me, message.caption || 'news_go');
-      changePlace(row.story, 'all', { margin: [0, 74, 12, row.cta.visible ? 100 : 20] }); // above the button, or down to the sheet's end
+      changePlace(row.storyBox, 'all', { margin: [0, 74, 12, row.cta.visible ? 100 : 20] }); // above the button, or down to the sheet's end
       row.circle.visible = item.isInnerCircle;
       if (item.isInnerCircle) changePlace(row.pictureBox, 'upright', { margin: [0, 52, 0, 0] }); // below the ribbon
       row.coins.visible = item.coins > 0;

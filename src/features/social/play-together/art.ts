@@ -7,7 +7,8 @@ import { effect } from '../../../../assets/sounds/track.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { briefcase, cracks, die, gold, keyCard, lid, openDoor, pedestal, safeBody, safeDoor, vault } from './vault.art.ts';
 
-const wholeSafe = () => safeBody() + `<g transform="translate(24 24)">${safeDoor()}</g>`;
+const wholeSafe = () => safeBody() + at(24, 24, 1, safeDoor());
+const bustedSafe = () => safeBody() + at(43, 94, 1, gold()) + openDoor();
 
 export default [
   art('PlayTogether', {
@@ -57,5 +58,7 @@ export default [
       points: effect(0.8, -18, (into) => (run(into, [72, 76, 79, 84], 0.07, bell, { level: 0.4 }), sparkle(into, 0.2, 0.5, 10, 0.2))),
     },
   }),
-  art('play_together_match_complete', { pictures: { card: drawing(230, 150, keyCard, { over: 8 }) } }),
+  art('play_together_match_complete', {
+    pictures: { card: drawing(230, 150, keyCard, { over: 8 }), safe: drawing(200, 200, bustedSafe, { over: 8, maxScale: 2 }) },
+  }),
 ];

@@ -425,10 +425,14 @@ const briefcase = container(
 );
 
 const keyCardView = container(
-  { size: [230, 150], ...floating(4), upright: { size: [230, 150], scale: 2.1 } },
-  sprite('play_together_match_complete/card', { size: full }),
-  text('playTogether_keyCard', 'label-small', { at: 'bottom left', x: 26, y: -16, size: [110, 26], align: 'left' }),
-  text('', 'amount', { id: 'keyCardTxt', at: 'bottom right', x: -24, y: -16, size: [70, 60], fontSize: 54 }),
+  { size: [340, 220], upright: { size: [340, 220], scale: 1.8 } },
+  sprite('play_together_match_complete/safe', { at: 'left', size: [220, 220] }),
+  container(
+    { at: 'bottom right', size: [230, 150], pivot: 'bottom right', scale: 0.86, ...floating(4) },
+    sprite('play_together_match_complete/card', { size: full }),
+    text('playTogether_keyCard', 'label-small', { at: 'bottom left', x: 26, y: -16, size: [110, 26], align: 'left' }),
+    text('', 'amount', { id: 'keyCardTxt', at: 'bottom right', x: -24, y: -16, size: [70, 60], fontSize: 54 }),
+  ),
 );
 
 // --- in the lobby and beside the reels ---

@@ -39,8 +39,8 @@ const popup = arena(
     hero: container(
       {},
       sprite(own('wheel'), {
-        y: -30,
-        size: [252, 252],
+        y: -34,
+        size: [212, 212],
         upright: { y: 0, size: [282, 282] },
         states: { sail: to({ angle: [-6, 6] }, 2600) },
         state: 'sail',
@@ -266,14 +266,19 @@ const item = (height: number) => container({ size: ['100%', height] }, holder('h
 
 // --- The stash -----------------------------------------------------------------------------------------------------
 
-const stashPage = well(
+const stashPage = card(
+  { ...cabin, light: '#8a3470' }, // the chart's islands would look like stains behind it
   {},
   list('stashItems', { size: full, margin: [12, 10, 22, 10], gap: 10 }),
   sideBar('stashItems', { x: -8 }),
   column(
-    { id: 'stashEmpty', size: ['90%', 'own'], gap: 8, hidden: true },
-    container({ size: [180, 170] }, halo(300, cabin.glow), sprite(own('case_big'), { size: [150, 150], ...floating(5) })),
-    text('profile_stash_nothing', 'body', { size: ['100%', 80], wrap: true, fontSize: 25 }),
+    { id: 'stashEmpty', size: ['90%', 'own'], gap: 12, hidden: true },
+    container(
+      { size: [340, 300], upright: { size: [480, 440] } },
+      halo(560, cabin.glow, { alpha: 0.6 }),
+      sprite(own('case_big'), { size: full, stretch: 'fit', ...floating(5) }),
+    ),
+    text('profile_stash_nothing', 'body', { size: ['100%', 90], wrap: true, fontSize: 30 }),
   ),
 );
 
@@ -340,7 +345,7 @@ const benefits = container(
       x: -40,
       y: 80,
       size: [556, 412],
-      gap: 6,
+      gap: 10,
       upright: { at: 'top', x: 0, y: 400, size: [560, 524], gap: 8 },
     }),
   ),
@@ -357,14 +362,14 @@ const benefits = container(
 
 const benefit = card(
   { ...innerCircle, light: '#6c2450', dark: '#1c0a20' },
-  { size: ['100%', 78], upright: { size: ['100%', 92] } },
-  sprite('PRAS/Benefits/gift', { id: 'benefitIcon', at: 'left', x: 18, size: [64, 64], stretch: 'fit' }),
-  text('', 'label', { id: 'benefitTitleTxt', at: 'top', size: ['100%', 34], margin: [102, 8, 16, 0], align: 'left', fontSize: 25 }),
+  { size: ['100%', 70], upright: { size: ['100%', 92] } },
+  sprite('PRAS/Benefits/gift', { id: 'benefitIcon', at: 'left', x: 18, size: [56, 56], stretch: 'fit', upright: { size: [64, 64] } }),
+  text('', 'label', { id: 'benefitTitleTxt', at: 'top', size: ['100%', 34], margin: [102, 4, 16, 0], align: 'left', fontSize: 25 }),
   text('', 'caption', {
     id: 'benefitTxt',
     at: 'bottom',
     size: ['100%', 30],
-    margin: [102, 0, 16, 6],
+    margin: [102, 0, 16, 4],
     align: 'left',
     fontSize: 22,
     upright: { size: ['100%', 40] },

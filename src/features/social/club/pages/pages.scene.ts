@@ -158,7 +158,7 @@ const benefitIcon = button(
 const heading = (caption: string, ...more: SourceNode[]) =>
   container({ size: ['100%', 30] }, text(caption, 'caption', { size: full, align: 'left' }), ...more);
 const benefitsPage = column(
-  { size: full, gap: 10 },
+  { size: full, gap: 10, upright: { gap: 20 } },
   heading('glimClub_machines'),
   list('clubMachines', { flow: 'right', size: ['100%', 212], gap: 12, rowLength: 186, narrow: { gap: 16 } }), // whole ones lying
   list('clubBenefits', { flow: 'right', size: ['100%', 94], gap: 10, upright: { size: ['100%', 302], columns: 3 } }),
@@ -202,11 +202,11 @@ const video = (name: ClubTutorialVideo): SourceNode =>
           ],
         },
       },
-      container({ id: 'captain', size: full }, captain()),
+      container({ id: 'captain', at: 'bottom', size: [286, 286], upright: { size: [250, 250] } }, captain()),
       container(
-        { id: 'speech', at: 'bottom', size: [330, 116] },
-        sprite('GlimClub/bubble', { size: full }),
-        text(`glimClub_${name}`, 'caption-dark', { size: full, margin: [20, 22, 20, 12], wrap: true }),
+        { id: 'speech', at: 'top', y: -66, size: [330, 116], upright: { y: -18 } },
+        sprite('GlimClub/bubble', { size: full, angle: 180 }), // its tip points down to the captain
+        text(`glimClub_${name}`, 'caption-dark', { size: full, margin: [20, 10, 20, 24], wrap: true }),
       ),
     ),
   );
@@ -303,7 +303,7 @@ export default [
   part('Benefits/sceneRulesPage', column({ size: full }, list('rules', { size: full, gap: 8, padding: 4, rowLength: 84 }))),
   part('Benefits/sceneClubBenefitIcon', benefitIcon),
   scene('GlimClub/Benefits/clubIconHolder', bonusItem),
-  part('Benefits/sceneClubMissionItem', missionRow(lounge)),
+  part('Benefits/sceneClubMissionItem', missionRow(lounge, { upright: { size: ['100%', 150] } })),
   part('Benefits/sceneClubRule', rule),
   ...clubVideos.map((name) => part(`Mascot/scene${name}`, video(name))),
   part('Popups/sceneClubVideo@', welcome),
