@@ -33,7 +33,7 @@ const generic = scene(
       halo(320, '#ffe9a0', { alpha: 0.6 }),
       holder('heroIcon', { size: full }),
     ),
-    body({ margin: [88, 4, 88, 88], upright: besideHero.upright!, fontSize: 34 }), // on one line with title and buttons
+    body({ ...besideHero, fontSize: 34 }),
     row(
       {
         id: 'buttons',

@@ -132,7 +132,7 @@ const canvas = container(
 
 const tiles = (id: string) =>
   container(
-    { id: 'layoutAligner' },
+    { id: 'layoutAligner', upright: { y: -8 } }, // clear of the lower bar's edge
     list(id, { size: full, gap: 6, snap: 'edge', upright: { flow: 'right' } }),
     sideBar(id, { x: 3, track: 'ui/progress-track', upright: { gone: true } }), // there the tiles fill the whole row
   );

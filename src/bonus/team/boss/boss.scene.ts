@@ -119,7 +119,7 @@ const flight = (id: string, picture: string, size: number, more: States = {}, ta
   );
 
 const board = container(
-  { id: 'board', size: [6 * wide, 4 * high], narrow: { scale: 0.86 }, upright: { size: [4 * wide, 6 * high], scale: 1.46, fit: 0.8 } },
+  { id: 'board', size: [6 * wide, 4 * high], narrow: { scale: 0.86 }, upright: { size: [4 * wide, 6 * high], scale: 1.46, fit: 0.7 } },
   vaults.map(vault),
   vaults.map((id) => holder(`item_pin_${id}`, { ...spots[id]!, size: [10, 10] })),
 );

@@ -58,7 +58,7 @@ const panel = container(
       { id: 'leaders', caption: 'leaders_top' },
       { id: 'friends', caption: 'leaders_friends' },
     ],
-    { at: 'top left', x: 92, y: -2, size: [360, 50] },
+    { at: 'top left', x: 92, y: -2, size: [360, 44] }, // a player's details hide them wholly
   ),
   text('leaders_title', 'caption', {
     at: 'top left',

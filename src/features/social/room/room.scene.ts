@@ -118,7 +118,7 @@ const room = scene(
           size: [1280, 720],
           fit: 1.015,
           narrow: { ...fullAt(0.75), fit: 0 },
-          upright: { size: [720, '100%'], minSize: [0, 1096] },
+          upright: { size: [720, '100%'], minSize: [0, 1096], margin: [0, 0, 0, 60] },
         }),
       ),
       // The room's upper edge would look out between the stage and the bar.
