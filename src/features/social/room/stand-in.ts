@@ -1,4 +1,5 @@
 import { type TeamGameState, teamGameOf, teamGameTypes, type TeamPlayer } from '../../../bonus/team/rules.stand-in.ts';
+import type { Vector2D } from '../../../engine/nodes/values.ts';
 import { newId } from '../../../runtime/base/bytes.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { clamp } from '../../../runtime/numbers.ts';
@@ -99,20 +100,23 @@ function showSign(room: Floor, machine: number, indication: 'NONE' | 'JOIN' | 'H
 }
 
 const isFree = (room: Floor, position: PositionDto) => holderOf(room.state, position) === undefined;
-/** Residents keep off each other's names and the fountain, while there is room for that. */
-const freeCell = (room: Floor): PositionDto | undefined => {
-  const { x, y } = fountainFoot;
-  const fountain = [-64, 64].map((aside) => ({ x: x + aside, y }));
-  const taken = [...fountain, ...positionsIn(room.state).map(([, position]) => placeIn(cellOf(position)))];
-  const isClear = (cell: CellPosition) => {
-    const place = placeIn(cell);
-    return taken.every((other) => Math.abs(other.x - place.x) > 100 || Math.abs(other.y - place.y) > 130);
+const fountain = [-64, 64].map((aside) => ({ x: fountainFoot.x + aside, y: fountainFoot.y }));
+const isClearOf =
+  (places: readonly Vector2D[]) =>
+  (cell: CellPosition): boolean => {
+    const { x, y } = placeIn(cell);
+    return places.every((other) => Math.abs(other.x - x) > 100 || Math.abs(other.y - y) > 130);
   };
+/** Where nobody's name lies on somebody else, while there is room for that, nor anybody in the fountain. */
+function freeCell(room: Floor, mover = ''): PositionDto | undefined {
   const positionOf = (cell: CellPosition) => ({ type: hallPosition, id: getCellContent(cell).id });
   const free = hall.filter((cell) => isFree(room, positionOf(cell)));
-  const cell = chance.pick(free.filter(isClear)) ?? chance.pick(free);
+  const dry = free.filter(isClearOf(fountain));
+  const others = positionsIn(room.state).filter(([userId]) => userId !== mover);
+  const clear = dry.filter(isClearOf(others.map(([, position]) => placeIn(cellOf(position)))));
+  const cell = chance.pick(clear) ?? chance.pick(dry) ?? chance.pick(free);
   return cell && positionOf(cell);
-};
+}
 const sitting = (room: Floor) => positionsIn(room.state).filter(([, { type }]) => type === seatPosition);
 const realPlayers = (room: Floor) => room.members.filter(({ id }) => !residentWith(id));
 
@@ -373,10 +377,10 @@ function letLive(room: Floor): void {
     const deed = chance.nextDouble();
     if (place) {
       if (deed < 0.05) celebrate(room, userId, place.id, chance.chance(0.3) ? 'MEGA_WIN' : 'BIG_WIN');
-      else if (deed < 0.1 && !isBusy && seated.length > teamSize) moveTo(room, userId, freeCell(room)!);
+      else if (deed < 0.1 && !isBusy && seated.length > teamSize) moveTo(room, userId, freeCell(room, userId)!);
       else if (hasRealAtMachine && deed > 0.5) addProgress(room, userId, 3);
     } else if (deed < 0.32) {
-      const cell = freeCell(room);
+      const cell = freeCell(room, userId);
       if (cell) moveTo(room, userId, cell);
     } else if (deed < 0.42) showEmoji(room, userId, chance.pick(emojis)!);
     else if (!isBusy && seated.length < (hasRealAtMachine ? 6 : 3) && deed < (hasRealAtMachine ? 0.75 : 0.5)) {
