@@ -146,8 +146,7 @@ const popup = container(
         openingBox('gift', 320, { y: 66, glow: '#b8e8ff' }),
         row({ id: 'rewardsHolder', at: 'top', size: ['own', 150], gap: 14 }), // they have risen out of it
       ),
-      nextDash,
-      sharpDasher,
+      row({ size: own, gap: 36, upright: { flow: 'down', columns: 1, gap: 40 } }, nextDash, sharpDasher),
     ),
     container(
       {
@@ -164,12 +163,6 @@ const popup = container(
         size: ['own', 104],
         fit: 0.96,
       }),
-    ),
-    column(
-      { id: 'layout', margin: [0, 104, 0, 152], gap: 24, fit: 1, upright: { gap: 40, margin: [0, 130, 0, 200] } },
-      container({ id: 'gift', size: [300, 250], upright: { scale: 1.75 } }, openingBox('gift', 280, { y: 36 })),
-      row({ id: 'rewardsHolder', size: ['own', 150], gap: 14, upright: { scale: 1.4 } }),
-      row({ size: own, gap: 36, upright: { flow: 'down', columns: 1, gap: 40 } }, nextDash, sharpDasher),
     ),
     button,
   ),
