@@ -24,13 +24,15 @@ import { asTyped, glint, halo, progressBar } from '../../../../framework/look/pa
 import { portrait } from '../../../../framework/look/tiles.ts';
 import { perPool } from '../look.ts';
 
-const rowWidth = 184; // between the edge of the screen and the reels
+/** Between the edge of the screen and the reels, and on a narrow screen. */
+const [rowWidth, narrowWidth] = [184, 112];
 
 /** A pool's plate: its gem, and what is in it or who has just won it. */
 const pool = container(
   {
     id: 'pool',
-    size: [rowWidth, 50],
+    size: [rowWidth, 72],
+    narrow: { size: [narrowWidth, 58] },
     upright: { size: [rowWidth, 56] },
     states: {
       enabled: [on('plate', to({ saturation: 1, brightness: 1 })), visible('lock', false)],
@@ -48,7 +50,7 @@ const pool = container(
   container(
     { id: 'plate' },
     container(
-      { margin: [14, 0, 0, 0] },
+      { margin: [14, 0, 0, 0], narrow: { margin: 0 }, upright: { margin: [14, 0, 0, 0] } },
       perPool('plateLook', (name) => sprite(`Jackpot/plate-${name}`, { size: full })),
     ),
     looks(
@@ -59,10 +61,11 @@ const pool = container(
           text('', 'caption', {
             id: 'poolNameTxt',
             at: 'top left',
-            size: [110, 16],
+            size: [110, 22],
             align: 'left',
-            fontSize: 16,
-            upright: { scale: 1.08 },
+            fontSize: 22,
+            narrow: { x: 26, size: [68, 18] },
+            upright: { scale: 0.8 },
           }),
           text('', 'number', {
             id: 'prizeTxt',
@@ -76,13 +79,20 @@ const pool = container(
         ),
         winner: container(
           {},
-          portrait('winnerAvatar', 36, { at: 'right' }),
+          portrait('winnerAvatar', 36, { at: 'right', narrow: { gone: true }, upright: { gone: false } }),
           text('', 'caption', { id: 'winnerTxt', at: 'top left', size: [88, 17], align: 'left', fontSize: 17, ...asTyped }),
           text('', 'number', { id: 'wonTxt', at: 'bottom left', size: [88, 20], align: 'left', fontSize: 19 }),
         ),
       },
     ),
-    perPool('gemLook', (name) => sprite(`Jackpot/emblem-${name}`, { at: 'left', size: [44, 44] })),
+    perPool('gemLook', (name) =>
+      sprite(`Jackpot/emblem-${name}`, {
+        at: 'left',
+        size: [54, 54],
+        narrow: { at: 'top left', x: -3, y: -3, size: [34, 34] },
+        upright: { size: [44, 44] },
+      }),
+    ),
   ),
   sprite('fx/halo', { id: 'flash', size: ['120%', '220%'], alpha: 0, blend: 'add' }),
   sprite('ui/lock', { id: 'lock', at: 'left', x: 9, size: [28, 28], hidden: true }),
@@ -103,9 +113,9 @@ const snug: OtherPlace = { size: ['own', 'own'], flow: 'right', gap: 4 };
 const pools = (look: Look = {}) =>
   holder('pools', {
     at: 'bottom',
-    size: [rowWidth, 'own'],
+    size: ['own', 'own'],
     flow: 'down',
-    gap: 2,
+    gap: 3,
     upright: { at: 'middle', size: ['own', 'own'], columns: 2, flow: 'down', gap: 4, scale: 1.1 },
     ...look,
   });
@@ -129,8 +139,13 @@ const openButton = (picture: string): SourceNode =>
 const superPanel = (isWide: boolean) =>
   container(
     isWide
-      ? { size: [2 * rowWidth + 4, 100], scale: 1.9, upright: { size: [rowWidth, 236], scale: 1.95 } }
-      : { size: [rowWidth, 262], upright: snug },
+      ? {
+          size: [2 * rowWidth + 4, 147],
+          scale: 1.4,
+          narrow: { size: [2 * narrowWidth + 4, 119], scale: 1.64 },
+          upright: { size: [rowWidth, 236], scale: 1.95 },
+        }
+      : { size: [rowWidth, 352], narrow: { size: [narrowWidth, 296] }, upright: snug },
     container(
       {
         id: 'panel',
@@ -149,7 +164,7 @@ const superPanel = (isWide: boolean) =>
           sprite('Jackpot/crown', { size: [58, 48] }),
           text('', 'label', { id: 'levelTxt', y: 4, size: [40, 26], fontSize: 24 }),
         ),
-        progressBar('progress', { size: [78, 22], colour: 'gold', upright: { gone: true } }),
+        progressBar('progress', { size: [78, 22], colour: 'gold', narrow: { gone: true }, upright: { gone: true } }),
         roundButton('hidePanelBtn', 'minus', { colour: 'red', size: 38 }),
       ),
       container(
@@ -187,17 +202,18 @@ const superPanel = (isWide: boolean) =>
 const linkedPanel = container(
   {
     id: 'panel',
-    size: [rowWidth, 206],
+    size: [rowWidth, 272],
+    narrow: { size: [narrowWidth, 226] },
     upright: snug,
     states: { ShowPanelFadeIn: fade('panelBody', true), ShowPanelFadeOut: fade('panelBody', false) },
   },
   container(
     { id: 'panelBody', hidden: true, upright: snug },
     row(
-      { at: 'top', gap: 4, size: ['own', 46], upright: { at: 'middle', flow: 'down', size: ['own', 'own'] } },
+      { at: 'top', gap: 4, narrow: { gap: 22 }, size: ['own', 46], upright: { at: 'middle', flow: 'down', size: ['own', 'own'] } },
       roundButton('infoBtn', 'info', { colour: 'blue', size: 34 }),
       container(
-        { size: [106, 46], upright: { gone: true } },
+        { size: [106, 46], narrow: { gone: true }, upright: { gone: true } },
         sprite('ui/field', { size: full }),
         text('', 'label-small', { id: 'nameTxt', size: [92, 42], wrap: true, fontSize: 18 }),
       ),
