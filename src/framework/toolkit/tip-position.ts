@@ -28,11 +28,13 @@ export const keepTipsBelow = (host: Host, root: SceneNode, isNeeded = () => true
 /** All that have a place beside something, also while they are hidden. */
 export const placedTips = perSession(() => new OwnedList<SceneNode>());
 
+const roomsOf = (host: Host, node: SceneNode) => host.get(tipRooms).value.filter(({ root }) => liesIn(root, node));
+/** What the node waits behind, if it does. */
+export const doorOf = (host: Host, node: SceneNode): SceneNode | undefined => roomsOf(host, node).flatMap(({ door }) => door?.() ?? [])[0];
+
 function roomFor(host: Host, wanted: SceneNode) {
-  const roomsOf = (node: SceneNode) => host.get(tipRooms).value.filter(({ root }) => liesIn(root, node));
-  const [door] = roomsOf(wanted).flatMap(({ door }) => door?.() ?? []);
-  const target = door ?? wanted;
-  const around = roomsOf(target);
+  const target = doorOf(host, wanted) ?? wanted;
+  const around = roomsOf(host, target);
   const [edge] = around.flatMap(({ edge }) => edge?.() ?? []);
   const [column] = around.flatMap(({ root, isColumn }) => (isColumn?.() ? root : []));
   return { box: target.bounds(), lowest: edge?.bounds().y ?? Infinity, column: column?.bounds() };
