@@ -7,7 +7,7 @@ export const featureChoice: KitLook<'featureChoice'> = ({ hero }, theme) => ({
   around: {
     right: button(
       'btn_featureChoice',
-      { size: [168, 150], narrow: small, states: greysOut() },
+      { size: [168, 162], narrow: small, states: greysOut() },
       sprite(`${theme}/panel`, { size: full }),
       halo(150, '#c8ff9a', { y: -38, alpha: 0.6 }),
       sprite(`${theme}/${hero}`, { at: 'top', y: 4, size: [50, 50], narrow: { size: [54, 54] } }),

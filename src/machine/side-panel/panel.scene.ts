@@ -26,7 +26,7 @@ const tileRoom = 126;
 
 /** In a gold frame while bets are boosted. */
 const boosted = container(
-  { id: 'betBooster', hidden: true, margin: [-6, 0, -6, -6], upright: { margin: -6 } },
+  { id: 'betBooster', hidden: true, margin: [-6, 0, -6, -6], upright: { margin: [-6, -6, 14, -6] } },
   sprite('kit/highlight', {
     size: full,
     tint: '#ffd040',
