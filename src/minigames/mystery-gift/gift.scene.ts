@@ -64,7 +64,7 @@ const screen = container(
         state: 'Default',
       },
       container(
-        { margin: [40, 184, 40, 168], narrow: { margin: [20, 184, 20, 168] }, upright: { margin: [30, 260, 30, 360] } },
+        { margin: [40, 184, 40, 208], narrow: { margin: [20, 184, 20, 208] }, upright: { margin: [30, 260, 30, 360] } },
         // As large as there is room.
         row({
           id: 'boxesHolder',
@@ -73,7 +73,7 @@ const screen = container(
           scale: 1.4,
           fit: 0.714,
           narrow: { gap: 44 },
-          upright: { flow: 'down', gap: 30 },
+          upright: { flow: 'down', gap: 84 },
         }),
       ),
       card(
