@@ -51,7 +51,7 @@ const reward = scene(
     card(velvet, { edge: 'gold' }),
     container(shown('timeLimitedEffect'), card(golden, { edge: 'gold' })),
     halo(190, velvet.glow, { at: 'top', y: -8, alpha: 0.6 }),
-    holder('skuIconHolder', { at: 'top', y: 14, size: [104, 96] }),
+    holder('skuIconHolder', { at: 'top', y: 36, size: [104, 74] }),
     text('', 'label', { id: 'skuTxt', at: 'top', y: 108, size: [232, 34], fontSize: 25 }),
     looks(
       { id: 'counterStates', at: 'top left', x: 8, y: 8, size: [62, 32] },
