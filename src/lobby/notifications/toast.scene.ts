@@ -56,7 +56,7 @@ export default [
         size: [500, 38],
         scale: 1.2,
         safe: true,
-        upright: { y: 95, size: [560, 38], scale: 0.92 },
+        upright: { y: 90, size: [560, 38], scale: 0.8 },
       }),
     ),
   ),
@@ -70,11 +70,11 @@ export default [
       // Upright on the upper bar's edge; code moves it below the jackpots, where there are some.
       holder('notificationsLine', {
         at: 'top',
-        y: 34,
+        y: 41,
         size: [500, 34],
         scale: 0.76,
         safe: true,
-        narrow: { y: 29, scale: 0.7 },
+        narrow: { y: 34, scale: 0.7 },
         upright: { y: 82, size: [560, 38], scale: 1 },
       }),
     ),
