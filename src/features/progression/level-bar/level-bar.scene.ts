@@ -235,9 +235,10 @@ const tooltip = part(
   ),
 );
 
+const popupPlace = { size: [700, 480], fit: 0.93, y: 18, upright: { size: [640, 640] } } as const;
 const popupFrame = (theme: Theme, title: string, states: States, ...children: SourceNode[]) =>
   container(
-    { size: [700, 480], fit: 0.93, y: 18, upright: { size: [640, 560] }, states: { ...arriving('ribbon', 'content'), ...states } },
+    { ...popupPlace, states: { ...arriving('ribbon', 'content'), ...states } },
     themedFrame(theme, rays(1100, theme.glow, { alpha: 0.35 })),
     container({ id: 'content', margin: [30, 56, 30, 26] }, children),
     themedRibbon(theme, title, { at: 'top', y: -48, size: [560, 88] }),
@@ -254,18 +255,18 @@ const missionWon = part(
       { show: par(sound('LevelBar/won'), arriving('ribbon', 'content')['show']!) },
       container(
         // Lying, it breaks through the frame.
-        { at: 'left', x: -92, y: 6, size: [330, 330], upright: { at: 'top', x: 0, y: -2, size: [200, 200] } },
-        halo(460, superLevel.glow, { upright: { scale: 0.7 } }),
+        { at: 'left', x: -92, y: 6, size: [330, 330], upright: { at: 'top', x: 0, y: -6, size: [250, 250] } },
+        halo(460, superLevel.glow, { upright: { scale: 0.8 } }),
         sprite('LevelBar/target', { size: full }),
         glint(90, { x: 90, y: -90, upright: { x: 60, y: -60 } }, 2200),
       ),
-      container({ x: 130, y: -30, size: [380, 180], scale: 1.25, upright: { x: 0, y: 48, scale: 1.2 } }, rewards),
-      captionButton('collectBtn', 'kit_collect', { at: 'bottom', x: 130, size: [280, 84], upright: { x: 0 } }),
+      container({ x: 130, y: -30, size: [380, 180], scale: 1.25, upright: { x: 0, y: 76, scale: 1.45 } }, rewards),
+      captionButton('collectBtn', 'kit_collect', { at: 'bottom', x: 130, size: [280, 84], upright: { x: 0, size: [340, 88] } }),
     ),
     confetti(),
   ),
 );
-const popupClose = container({ size: [700, 480], fit: 0.93, y: 18, upright: { size: [640, 560] } }, closeButton());
+const popupClose = container(popupPlace, closeButton());
 const boosterOver = part(
   'Popups/sceneBoosterOver@',
   container(
@@ -275,11 +276,11 @@ const boosterOver = part(
       'levelBar_boosterOver',
       {},
       container(
-        { at: 'top', y: -6, size: [210, 210], upright: { y: 20, scale: 1.25 } },
+        { at: 'top', y: -6, size: [210, 210], upright: { y: 20, scale: 1.5 } },
         halo(340, superLevel.glow),
         sprite('LevelBar/coins', { size: full, ...floating(5) }),
       ),
-      text('levelBar_boosterAgain', 'label', { y: 58, size: ['96%', 90], wrap: true, fontSize: 32, upright: { y: 90 } }),
+      text('levelBar_boosterAgain', 'label', { y: 58, size: ['96%', 90], wrap: true, fontSize: 32, upright: { y: 112 } }),
       captionButton('levelsBtn', 'levelBar_toLevels', { at: 'bottom', size: [320, 84] }),
     ),
     popupClose,
@@ -294,7 +295,7 @@ const bundle = part(
       'levelBar_bundleTitle',
       {},
       text('', 'body', { id: 'levelTxt', at: 'top', size: ['100%', 60], fontSize: 28 }),
-      container({ y: 40, size: ['100%', 190] }, { ...rewards, scale: 1.5 }),
+      container({ y: 40, size: ['100%', 190], upright: { size: ['100%', 330] } }, { ...rewards, scale: 1.5, upright: { scale: 2.1 } }),
     ),
     popupClose,
   ),

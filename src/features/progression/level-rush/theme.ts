@@ -9,4 +9,4 @@ export const logo = 'LevelRushIcon/logo';
 
 /** Units from one level to the next, and of a page of the track. */
 export const step = 128;
-export const page = { levels: 6, width: 6 * step, height: 300, turnMs: 620 };
+export const page = { levels: 6, width: 6 * step, height: 340, turnMs: 620 };

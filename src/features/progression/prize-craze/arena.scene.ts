@@ -76,8 +76,12 @@ export default [
       {
         theme: fiesta,
         title: 'prizeCraze_title',
-        hero: looks({ id: 'logo' }, { regularLogo: sprite('PrizeCraze/pinata', { size: full, margin: 4, stretch: 'fit' }) }),
-        backdrop: seasonGround('bgHolder', {}, sprite('PrizeCraze/bunting', { y: -12, size: full, stretch: 'pan', align: 'top' })),
+        hero: looks({ id: 'logo' }, { regularLogo: sprite('PrizeCraze/pinata', { size: full, margin: [4, 0, 4, 30], stretch: 'fit' }) }),
+        backdrop: seasonGround(
+          'bgHolder',
+          {},
+          sprite('PrizeCraze/bunting', { y: -12, upright: { y: -40 }, size: full, stretch: 'pan', align: 'top' }),
+        ),
         side: summary,
       },
       column({ size: full, gap: 12 }, mainSection, unlockOffer),

@@ -147,13 +147,13 @@ const enterScreen = part(
       { id: 'content', margin: [28, 56, 28, 26] },
       container(
         { at: 'left', size: [300, '100%'], upright: { at: 'top', size: ['100%', 330] } },
-        halo(420, lagoon.glow, { y: -50 }),
-        container({ at: 'top', size: [168, 234], scale: 1.22, y: 24 }, holder('machineHolder')),
+        halo(420, lagoon.glow, { y: -50, upright: { x: -124 } }),
+        container({ at: 'top', size: [168, 234], scale: 1.22, y: 24, upright: { x: -124 } }, holder('machineHolder')),
         text('quest_prize', 'label-small', {
           at: 'bottom',
           y: -108,
           size: ['100%', 24],
-          upright: { at: 'top left', x: 0, y: 30, size: [190, 24] },
+          upright: { at: 'top', x: 124, y: 76, scale: 1.3 },
         }),
         row({
           id: 'rewards',
@@ -161,7 +161,7 @@ const enterScreen = part(
           size: ['100%', 104],
           gap: 6,
           fit: 1,
-          upright: { at: 'top left', x: 0, y: 56, size: [200, 104] },
+          upright: { at: 'top', x: 124, y: 114, size: [180, 104], scale: 1.4 },
         }),
       ),
       container(
@@ -199,7 +199,8 @@ const finalWin = scene(
       {
         id: 'winChest',
         size: [420, 420],
-        y: -30,
+        y: 14,
+        upright: { y: -30 },
         state: 'closed',
         states: {
           closed: [visible('chestOpen', false), on('chestClosed', to({ visible: true, scale: [0.4, 1] }, 380, 'spring'))],
