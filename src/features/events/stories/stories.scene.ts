@@ -222,7 +222,7 @@ const question = scene(
       },
     },
     holder('questionBackground', { size: full }),
-    sprite('kit/ground', { size: ['110%', '110%'], tint: parchment.dark, alpha: 0.82 }),
+    sprite('kit/ground', { size: ['110%', '110%'], tint: parchment.dark, alpha: 0.62 }),
     container(
       {
         id: 'questionBox',
@@ -230,7 +230,7 @@ const question = scene(
         y: 74,
         size: [860, 130],
         narrow: { size: [720, 130] },
-        upright: { y: 150, size: [680, 230] },
+        upright: { y: 190, size: [680, 180] },
       },
       card(parchment, { edge: 'gold' }),
       text('', 'label', { id: 'questionTxt', size: full, margin: [28, 12, 28, 16], wrap: true, fontSize: 46, upright: fullAt(1.2) }),
@@ -264,11 +264,11 @@ const choice = scene(
       halo(220, ink.glow, { y: -50, alpha: 0.6, upright: { at: 'left', x: 54, y: 0, scale: 1.7 } }),
       holder('choicePicture', { at: 'top', y: 22, size: [150, 150], upright: { at: 'left', x: 30, y: 0, size: [290, 290] } }),
       column(
-        { size: full, margin: [20, 178, 20, 18], gap: 8, upright: { margin: [336, 20, 24, 24], ...fullAt(1.4) } },
+        { size: full, margin: [20, 178, 20, 18], gap: 8, upright: { margin: [336, 20, 64, 24], ...fullAt(1.4) } },
         text('', 'label', { id: 'choiceTxt', size: ['100%', 'own'], wrap: true, fontSize: 32 }),
         text('', 'label', { id: 'choicePriceTxt', size: ['100%', 44], collapseEmptyText: true, fontSize: 32 }),
       ),
-      sprite('ui/lock', { id: 'choiceLock', at: 'top right', x: 8, y: -8, size: [60, 60], hidden: true }),
+      sprite('ui/lock', { id: 'choiceLock', at: 'top right', x: -12, y: 12, size: [60, 60], hidden: true }),
     ),
   ),
 );

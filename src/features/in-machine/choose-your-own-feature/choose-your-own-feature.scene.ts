@@ -196,7 +196,11 @@ const choose = message(
   container(
     { at: 'top', y: 8, size: ['100%', 166] },
     well({ size: [560, 166] }, container({ id: 'chosenModePicture', size: full, margin: 6 })),
-    text('', 'label', { id: 'chosenModeTxt', at: 'bottom left', x: 48, y: -12, size: [280, 36], align: 'left', fontSize: 28 }),
+    container(
+      { at: 'bottom', y: -6, size: [548, 42] },
+      sprite('ui/field', { size: full }),
+      text('', 'label', { id: 'chosenModeTxt', size: [500, 36], fontSize: 28 }),
+    ),
   ),
   sprite('FeatureChoice/toad', { at: 'left', x: -126, y: 50, size: [210, 210], upright: { x: -50, size: [160, 160] }, ...floating(6) }),
   row(
