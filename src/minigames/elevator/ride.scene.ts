@@ -84,7 +84,7 @@ const tower = container(
     margin: [0, 0, 0, below],
     size: [88, 'own'],
     fit: 0.8,
-    upright: { x: 12, margin: [0, 0, 0, belowUpright], scale: 0.9 }, // below the next storey
+    upright: { x: 12, margin: [0, 0, 0, belowUpright], scale: 0.66 }, // below the next storey
   },
   column({ size: ['own', 'own'] }, sprite(`${folder}/roof`), column({ id: 'floors', size: ['own', 'own'] })),
 );
@@ -168,7 +168,7 @@ const main = container(
     { safe: true },
     prizes,
     container(
-      { margin: [118, 184, 118, below], upright: { margin: [112, 310, 20, belowUpright] } },
+      { margin: [118, 184, 118, below], narrow: { margin: [112, 184, 6, below] }, upright: { margin: [112, 310, 20, belowUpright] } },
       row({
         id: 'doors',
         at: 'bottom',
