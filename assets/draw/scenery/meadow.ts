@@ -86,7 +86,7 @@ export function meadow({ sky, far, mid, near, light, accent }: Theme, width: num
     cloud(width * 0.74, height * 0.22, 1.1, '#fff', 0.8) +
     cloud(width * 0.93, height * 0.1, 1.6, '#fff', 0.9) +
     path(hills(width, height, height * 0.6, 40, seed), { fill: lin([mix(far, sky[2], 0.45), far]) }) +
-    mill(width * 0.83, height * 0.585, 1.15 * unit) +
+    mill(width * 0.68, height * 0.585, 1.15 * unit) +
     path(hills(width, height, height * 0.7, 34, seed + 1), { fill: lin([lighter(mid, 0.25), mid]) }) +
     tree(width * 0.08, height * 0.76, 1.5 * unit, near, '#f0303a') +
     tree(width * 0.19, height * 0.71, 0.95 * unit, near, '#ffb01e') +
