@@ -43,8 +43,9 @@ export function corridor({ wall, wood, lamp }: Hall, width: number, height: numb
 /** A lamp on the wall in its own light, 320 × 320. */
 export const sconce = ({ lamp }: Hall): Svg =>
   halo(160, 160, 160, lamp, 0.5) +
-  line('M160 166V200', '#c8842c', 8) +
-  path(box(144, 194, 32, 40, 10), { fill: lin(brass), stroke: INK, 'stroke-width': 3 }) + // it holds the lamp on the wall
+  line('M160 166V190', INK, 14) +
+  line('M160 166V190', '#c8842c', 8) +
+  path(box(144, 184, 32, 40, 10), { fill: lin(brass), stroke: INK, 'stroke-width': 3 }) + // it holds the lamp on the wall
   path('M134 160L144 116H176L186 160z', { fill: rad(['#ffffff', lamp], [0.5, 0.7, 0.7]), stroke: INK, 'stroke-width': 4 }) +
   path(box(130, 157, 60, 9, 4), { fill: lin(brass), stroke: INK, 'stroke-width': 3 });
 

@@ -38,7 +38,7 @@ const hall = (name: string): SourceNode =>
     {},
     landscape(`${folder}/hall-${name}`),
     [-1, 1].map((side) =>
-      sprite(`${folder}/lamp-${name}`, { at: 'top', x: side * 440, y: 4, narrow: { gone: true }, upright: { x: side * 180, y: 26 } }),
+      sprite(`${folder}/lamp-${name}`, { at: 'top', x: side * 440, y: -12, narrow: { gone: true }, upright: { x: side * 180, y: 16 } }),
     ),
     container(
       { safe: true, margin: [0, 0, 0, below], upright: { margin: [0, 0, 0, belowUpright] } },

@@ -57,9 +57,13 @@ const screen = container(
       {
         id: 'mysteryGift',
         states: {
-          Default: visible('totalWin', false),
+          // Larger, until the total needs the room below them.
+          Default: [visible('totalWin', false), on('boxesHolder', to({ scale: 1.15, y: 30 }))],
           ShowMysteryGiftBoxes: [sound(`${folder}/appear`), on('boxesHolder', to({ alpha: [0, 1] }, 200))],
-          MysteryGiftResult: [visible('totalWin'), on('totalWin', to({ scale: [0.4, 1] }, 380, 'spring'))],
+          MysteryGiftResult: [
+            visible('totalWin'),
+            par(on('totalWin', to({ scale: [0.4, 1] }, 380, 'spring')), on('boxesHolder', to({ scale: 1, y: 0 }, 300))),
+          ],
         },
         state: 'Default',
       },
