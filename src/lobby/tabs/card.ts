@@ -61,9 +61,6 @@ function countVisit(host: Host, type: WidgetType): void {
   host.own(() => analytics.logEvent('TAB_CLOSED', { tab_type: type, duration_ms: clock.now() - since }));
 }
 
-/** Units from an upright lobby's lower edge to the upper one of its tabs. */
-const aboveLobbyTabs = 200;
-
 /** The card that a tab opens. */
 export async function tabsCard(host: Host, row: TabRow): Promise<void> {
   const view = await build(host, Card).catch((error: unknown) => void (host.ended || log.warn('Cannot create TabsCardPresenter', error)));

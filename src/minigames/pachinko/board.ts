@@ -56,9 +56,6 @@ function aboveOffer(roomHeight: number) {
 }
 
 const socketIds = [0, 1, 2, 3, 4] as const;
-
-/** Upright, in units: where an offer ends above the screen's middle, the board with its roof, and its middle above the screen's lower edge. */
-const [offerTop, boardHeight, boardMiddle] = [85, 840, 573];
 const half = ['RegularBoard', 'RegularBoardV2', 'DeluxeBoard', 'DeluxeBoardV2'] as const;
 
 export const boardParts = {

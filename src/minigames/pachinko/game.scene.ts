@@ -220,8 +220,7 @@ const sides = container(
       x: 4,
       y: 92,
       size: [310, 66],
-      scale: 0.86,
-      narrow: { y: 100 }, // below the lanterns
+      narrow: { y: 20 },
       upright: { at: 'top', x: 0, y: 86, scale: 1.7 },
     },
     showing({ RegularLogo: logo('letter'), DeluxeLogo: logo('letter-deluxe'), EmptyLogo: undefined }),

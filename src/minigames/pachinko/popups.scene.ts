@@ -29,8 +29,6 @@ const picture = (name: string, size: number, look: Look = {}) => sprite(`Pachink
 
 // --- a deluxe board -----------------------------------------------------------------------------------------------
 
-/** Units of an offer's height on an upright screen, where the board stands above it. */
-const mostUpright = 690;
 /** Stands beside the board, or below it on an upright screen: both are seen. */
 const besideBoard = (theme: Theme, size: readonly [number, number], ...children: Child[]): SourceNode =>
   container(
@@ -239,7 +237,7 @@ const plusMinus = scene(
     growing(44, { at: 'top', y: 160, size: ['own', 106], upright: { y: 146 } }),
     roundButton('minusBtn', 'minus', { colour: 'purple', at: 'top left', x: 84, y: 76, size: 66, upright: { y: 58 } }),
     roundButton('plusBtn', 'plus', { colour: 'green', at: 'top right', x: -84, y: 76, size: 66, upright: { y: 58 } }),
-    holder('paymentOfferBoxHolder', { at: 'bottom', y: -10, size: [606, 420], upright: { size: [660, 400] } }),
+    holder('paymentOfferBoxHolder', { at: 'bottom', y: -10, size: [606, 420], upright: { size: [660, 320] } }),
     closeButton('btnClose'),
   ),
 );
