@@ -45,7 +45,7 @@ const tabCard = container(
     y: -124,
     size: ['own', 'own'],
     pivot: 'bottom left',
-    upright: { y: -226 },
+    upright: { y: -226, scale: 1.5 },
     state: 'closed',
     states: {
       closed: to({ visible: false }),

@@ -570,7 +570,7 @@ export class PachinkoBoard {
   async makeRoom(host: Host): Promise<void> {
     const { aside, sides } = this.view;
     const game = host.get(Game);
-    const away = () => (game.screen.width > game.screen.height ? { x: -320, y: 0, scale: 0.88 } : aboveOffer(aside.height));
+    const away = () => (game.screen.width > game.screen.height ? { x: -326, y: 0, scale: 0.84 } : aboveOffer(aside.height));
     sides.state = 'hidden';
     host.on(game.resized, () => void Object.assign(aside, away()));
     host.own(() => {

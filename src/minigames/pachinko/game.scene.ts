@@ -220,7 +220,8 @@ const sides = container(
       x: 4,
       y: 92,
       size: [310, 66],
-      narrow: { y: 20 },
+      scale: 0.86,
+      narrow: { y: 100 }, // below the lanterns
       upright: { at: 'top', x: 0, y: 86, scale: 1.7 },
     },
     showing({ RegularLogo: logo('letter'), DeluxeLogo: logo('letter-deluxe'), EmptyLogo: undefined }),

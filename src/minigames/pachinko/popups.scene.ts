@@ -41,7 +41,14 @@ const besideBoard = (theme: Theme, size: readonly [number, number], ...children:
     container(
       room,
       container(
-        { id: 'offer', at: 'right', x: -14, y: 6, size, upright: { at: 'bottom', x: 0, y: 0, size: [690, uprightOfferHeight] } },
+        {
+          id: 'offer',
+          at: 'right',
+          x: -14,
+          y: 6,
+          size,
+          upright: { at: 'bottom', x: 0, y: 0, size: [690, Math.min(uprightOfferHeight, size[1] + 80)] },
+        },
         card(theme, { edge: 'gold' }),
         children,
       ),
@@ -237,7 +244,7 @@ const plusMinus = scene(
     growing(44, { at: 'top', y: 160, size: ['own', 106], upright: { y: 146 } }),
     roundButton('minusBtn', 'minus', { colour: 'purple', at: 'top left', x: 84, y: 76, size: 66, upright: { y: 58 } }),
     roundButton('plusBtn', 'plus', { colour: 'green', at: 'top right', x: -84, y: 76, size: 66, upright: { y: 58 } }),
-    holder('paymentOfferBoxHolder', { at: 'bottom', y: -10, size: [606, 420], upright: { size: [660, 320] } }),
+    holder('paymentOfferBoxHolder', { at: 'bottom', y: -10, size: [606, 420], upright: { size: [660, 400] } }),
     closeButton('btnClose'),
   ),
 );

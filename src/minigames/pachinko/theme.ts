@@ -18,7 +18,8 @@ export const room: Look = {
   narrow: { fit: 0.97 },
   upright: { safe: 'bars', size: [712, '94%'], minSize: [712, 1250] },
 };
-export const uprightOfferHeight = 600;
+/** Of the highest one. */
+export const uprightOfferHeight = 690;
 
 export const backgrounds = ['Regular', 'Deluxe', 'RegularV2', 'DeluxeV2'] as const;
 /** The second ones are those of the hot board. */
