@@ -10,8 +10,8 @@ export const featureChoice: KitLook<'featureChoice'> = ({ hero }, theme) => ({
       { size: [168, 162], narrow: small, states: greysOut() },
       sprite(`${theme}/panel`, { size: full }),
       halo(150, '#c8ff9a', { y: -38, alpha: 0.6 }),
-      sprite(`${theme}/${hero}`, { at: 'top', y: 4, size: [50, 50], narrow: { size: [54, 54] } }),
-      text('machine_featureChoice', 'caption', { y: 1, size: [150, 50], wrap: true, fontSize: 22, ...onlyWithRoom }),
+      sprite(`${theme}/${hero}`, { at: 'top', y: 6, size: [54, 54], narrow: { y: 4 } }),
+      text('machine_featureChoice', 'caption', { y: 4, size: [146, 50], wrap: true, fontSize: 21, ...onlyWithRoom }),
       container(
         { at: 'bottom', y: -9, size: [146, 36], narrow: { size: [90, 32] } },
         sprite('ui/button-gold-small', { size: full }),

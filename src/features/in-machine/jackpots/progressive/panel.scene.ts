@@ -54,7 +54,7 @@ const pool = container(
       perPool('plateLook', (name) => sprite(`Jackpot/plate-${name}`, { size: full })),
     ),
     looks(
-      { id: 'content', margin: [46, 7, 6, 6], upright: { margin: [46, 8, 6, 8] } },
+      { id: 'content', margin: [56, 8, 10, 9], narrow: { margin: [9, 6, 7, 7] }, upright: { margin: [46, 7, 6, 6] } },
       {
         prize: container(
           {},
@@ -71,9 +71,10 @@ const pool = container(
             id: 'prizeTxt',
             at: 'bottom left',
             y: -1,
-            size: ['100%', 20],
+            size: ['100%', 32],
             align: 'left',
-            fontSize: 19,
+            fontSize: 28,
+            narrow: { size: ['100%', 25] },
             upright: { size: ['100%', 24] },
           }),
         ),
