@@ -159,7 +159,7 @@ const scrollItem = scene(
             upright: { size: [124, 36] },
           }),
         ),
-        priceButton('buyBtn', { at: 'right', x: -34, y: 12, size: [164, 72], upright: { at: 'bottom right', x: -20, y: -20 } }),
+        priceButton('buyBtn', { at: 'right', x: -34, y: 12, size: [164, 72], upright: { at: 'bottom right', x: -20, y: -10 } }),
         roundButton('infoBtn', 'info', { colour: 'blue', at: 'top left', x: 6, y: 6, size: 40 }),
         badges({ at: 'top right', x: 4, y: -4, scale: 0.85, upright: { x: -4, y: 4, scale: 1 } }), // on the price, like other discounts
       ),
@@ -222,9 +222,10 @@ const singlePiggy = scene(
       upright: { scale: 1.12 },
       state: 'ShowForSale',
       states: {
-        ShowForSale: only['sale']!,
+        ShowForSale: [only['sale']!, on('stand', to({ y: 0 }))],
         ShowBreaking: [
           only['breaking']!,
+          on('stand', to({ y: 44 })), // no price below it
           on('hammer', to({ scale: [0, 1] }, 300, 'spring'), forever(to({ angle: 12 }, 420), to({ angle: 0 }, 420))),
         ],
         ShowFirstClick: hit(1),
@@ -244,7 +245,7 @@ const singlePiggy = scene(
       },
     },
     container(
-      { at: 'top', y: -22, size: [460, 380], scale: 0.9 },
+      { id: 'stand', at: 'top', y: -22, size: [460, 380], scale: 0.9 },
       halo(560, theme.glow, { alpha: 0.6 }),
       holder('stageHolder', { at: 'bottom', y: 6, size: [460, 120] }),
       button(
@@ -275,7 +276,7 @@ const singlePiggy = scene(
         narrow: { x: 70, y: 20, size: [160, 160] }, // below the arena's buttons
       }),
     ),
-    container({ id: 'hint', at: 'bottom', y: -30, size: ['100%', 76] }, text('piggy_tap', 'title', { size: full, ...floating(6, 1200) })),
+    container({ id: 'hint', at: 'bottom', y: -4, size: ['100%', 76] }, text('piggy_tap', 'title', { size: full, ...floating(6, 1200) })),
     container(
       { id: 'sale' },
       looks(

@@ -52,11 +52,15 @@ const maxedOut = scene(
 const info = scene(
   'Piggy/Arena/scenePiggyInfo@.object',
   message(
-    { size: [680, 560], narrow: { x: -48 }, title: '', ground: 'purple', close: 'closeBtn' },
-    piggy(230, -150),
-    container({ at: 'top right', y: 10, size: [290, 140] }, row({ id: 'nextHolder', fit: 1 })),
-    progressBar('infoProgress', { at: 'top right', y: 156, size: [290, 30], colour: 'gold' }),
-    text('', 'caption', { id: 'infoProgressTxt', at: 'top right', y: 192, size: [290, 28] }),
+    // On a narrow screen it covers the buttons of the piggy bank.
+    { size: [680, 560], narrow: { size: [900, 560], fit: 0.96 }, title: '', ground: 'purple', close: 'closeBtn' },
+    container(
+      { at: 'top', size: [616, 224], narrow: { size: [716, 224] } },
+      piggy(230, -150),
+      container({ at: 'top right', y: 10, size: [290, 140] }, row({ id: 'nextHolder', fit: 1 })),
+      progressBar('infoProgress', { at: 'top right', y: 156, size: [290, 30], colour: 'gold' }),
+      text('', 'caption', { id: 'infoProgressTxt', at: 'top right', y: 192, size: [290, 28] }),
+    ),
     well(
       { at: 'bottom', size: ['100%', 224] },
       text('piggy_info_inside', 'label', { at: 'top', y: 12 }),
