@@ -49,8 +49,8 @@ const popup = ({ theme, title, hero, options }: Look) =>
     themedRibbon(theme, title, {
       at: 'top',
       y: -44,
-      size: [options === 2 ? 560 : 480, 90],
-      x: options === 2 ? 60 : -20,
+      size: [480, 90],
+      x: -20, // clear of what the best option is called
       upright: { size: [450, 84], x: 70 }, // beside the hero
     }),
     timerChip({

@@ -111,7 +111,7 @@ const sideBanner = container(
           at: 'top',
           y: 100,
           size: [170, 170],
-          narrow: { y: 110, size: ['84%', '32%'] },
+          narrow: { y: 142, size: ['56%', '22%'], scale: 1.5 },
           upright: { at: 'left', x: 0, y: 6, size: [150, 150] },
         },
         words: { y: 44, size: ['67%', 60], scale: 1.4, narrow: { y: 74 }, upright: { x: -46, y: 10, size: [200, 60], scale: 1.3 } },
