@@ -122,7 +122,7 @@ const rowHeight = 62;
 const benefitRow = container(
   { size: ['100%', rowHeight] },
   fill('#ffffff', { id: 'separator', at: 'top', size: ['92%', 2], alpha: 0.16 }),
-  holder('benefitHolder', { at: 'left', x: 14, size: [50, 50] }),
+  holder('benefitHolder', { at: 'left', x: 14, y: -3, size: [50, 50] }), // its amount reaches below it
   text('', 'body', { id: 'benefitTxt', size: full, margin: [80, 4, 20, 4], align: 'left', wrap: true, fontSize: 25 }),
 );
 /** The only one, in the middle and larger. */

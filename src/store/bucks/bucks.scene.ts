@@ -29,9 +29,8 @@ const fan = (look: Look) =>
     glint(80, { x: 70, y: -44 }, 2400),
   );
 
-const frame = (title: string, close: boolean, ...content: Child[]) => frameOf(540, title, close, ...content);
-const frameOf = (height: number, title: string, close: boolean, ...content: Child[]) =>
-  present({ size: [660, height], title, ...(close && { close: 'closeBtn' }) }, content);
+const frame = (title: string, close: boolean, ...content: Child[]) =>
+  present({ size: [660, 540], title, ...(close && { close: 'closeBtn' }) }, content);
 const mainButton: Look = { at: 'bottom', size: [320, 84] };
 
 const info = frame(
@@ -43,32 +42,34 @@ const info = frame(
   captionButton('buyNowBtn', 'bucks_buyNow', mainButton),
 );
 
-const payment = frameOf(
-  624,
-  'bucks_payTitle',
-  true,
-  balance({ at: 'top', y: 8 }),
-  container({ id: 'benefitBox', at: 'top', y: 72, size: ['100%', 260] }),
-  row(
-    { at: 'top', y: 338, size: ['own', 60], gap: 10 },
-    bucks({ size: [60, 60] }),
-    text('', 'amount', { id: 'bucksCostTxt', fontSize: 48 }),
-  ),
-  looks(
-    { id: 'useStates', at: 'bottom', size: ['100%', 128] },
-    {
-      offer: container(
-        {},
-        sentence('', { id: 'hintTxt', at: 'top', size: ['100%', 36] }),
-        captionButton('useBucksBtn', 'bucks_use', mainButton),
-      ),
-      areYouSure: container(
-        {},
-        sentence('bucks_areYouSure', { at: 'top', size: ['100%', 36] }),
-        captionButton('noBtn', 'bucks_no', { at: 'bottom', x: -130, size: [230, 80], colour: 'blue' }),
-        captionButton('yesBtn', 'bucks_yes', { at: 'bottom', x: 130, size: [230, 80] }),
-      ),
-    },
+/** Lying, what is paid stands beside what is bought. */
+const payment = present(
+  { size: [900, 490], tall: [660, 800], title: 'bucks_payTitle', close: 'closeBtn' },
+  container({ id: 'benefitBox', at: 'left', x: 16, size: [380, 256], scale: 1.08, upright: { at: 'top', x: 0, y: 94, scale: 1.2 } }),
+  container(
+    { at: 'right', size: [400, '100%'], upright: { at: 'bottom', size: ['100%', '100%'] } },
+    balance({ at: 'top', y: 16 }),
+    row(
+      { at: 'top', y: 96, size: ['own', 72], gap: 10, upright: { y: 416 } },
+      bucks({ size: [72, 72] }),
+      text('', 'amount', { id: 'bucksCostTxt', fontSize: 60 }),
+    ),
+    looks(
+      { id: 'useStates', at: 'bottom', y: -12, size: ['100%', 180] },
+      {
+        offer: container(
+          {},
+          sentence('', { id: 'hintTxt', at: 'top', size: ['100%', 72] }),
+          captionButton('useBucksBtn', 'bucks_use', mainButton),
+        ),
+        areYouSure: container(
+          {},
+          sentence('bucks_areYouSure', { at: 'top', size: ['100%', 72] }),
+          captionButton('noBtn', 'bucks_no', { at: 'bottom', x: -102, size: [190, 80], colour: 'blue' }),
+          captionButton('yesBtn', 'bucks_yes', { at: 'bottom', x: 102, size: [190, 80] }),
+        ),
+      },
+    ),
   ),
 );
 
