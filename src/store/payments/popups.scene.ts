@@ -114,6 +114,25 @@ const box = scene(
   ),
 );
 
+/** Where there are only one or two: its picture stands beside the words. */
+const wideBox = scene(
+  'Popups/PurchasePopups/sceneWideBenefitBox.object',
+  container(
+    { size: [290, 116], upright: { size: [320, 270] } },
+    card(themes.ocean, { edge: 'gold' }),
+    holder('boxIcon', { at: 'left', x: 18, size: [94, 94], upright: { at: 'top', x: 0, y: 22, size: [150, 150] } }),
+    text('', 'label', {
+      id: 'boxTxt',
+      at: 'right',
+      x: -16,
+      size: [152, 92],
+      wrap: true,
+      fontSize: 32,
+      upright: { at: 'bottom', x: 0, y: -16, size: [230, 64], scale: 1.2 },
+    }),
+  ),
+);
+
 const glowing = (picture: string) => container({}, halo(280, '#ffe9a0', { alpha: 0.6 }), sprite(picture, { size: full }));
 
 const result = scene(
@@ -139,4 +158,4 @@ const result = scene(
   ),
 );
 
-export default [purchase, box, result];
+export default [purchase, box, wideBox, result];

@@ -56,9 +56,12 @@ async function fly(host: Host, from: SceneNode, { rewards, release }: Receipt): 
   await Promise.all([flyRewards(host, from, unpacked(rewards)), host.animate(coinsArrive, () => release?.())]);
 }
 
-const boxScene = 'Popups/PurchasePopups/sceneBenefitBox.object';
-const ItemBox = sceneView(boxScene, { icon: holder('boxIcon'), caption: label('boxTxt') });
-const PointsBox = sceneView(boxScene, { icon: picture('boxIcon', 'fit'), caption: label('boxTxt') });
+const boxes = (path: string) => ({
+  ItemBox: sceneView(path, { icon: holder('boxIcon'), caption: label('boxTxt') }),
+  PointsBox: sceneView(path, { icon: picture('boxIcon', 'fit'), caption: label('boxTxt') }),
+});
+const narrowBoxes = boxes('Popups/PurchasePopups/sceneBenefitBox.object');
+const wideBoxes = boxes('Popups/PurchasePopups/sceneWideBenefitBox.object');
 
 /** The points that come with a purchase: their pictures, and the keys of their texts. */
 const pointBoxes = [
@@ -75,16 +78,17 @@ const loyaltyMedal = async (host: Host) =>
   isServed(host, StoreBenefits.loyalty) ? (await host.ask(StoreBenefits.loyalty))?.picture : undefined;
 
 async function addBenefitBoxes(host: Host, row: SceneNode, receipt: Receipt, items: readonly Sku[]): Promise<void> {
-  const boxes = await showRewards(host, row, items, { tile: ItemBox, isDescribed: true });
+  const points = pointBoxes.filter(([field]) => receipt[field]);
+  const { ItemBox, PointsBox } = items.length + points.length > 2 ? narrowBoxes : wideBoxes;
+  const shown = await showRewards(host, row, items, { tile: ItemBox, isDescribed: true });
   items.forEach(({ skuId, skuData }, i) => {
     const machine = skuId === SkuId.MACHINE_FEATURE_BONUS && host.get(games).getById(getMachineDataFromSubSku(skuData.subSkuId).machineId);
-    if (machine) boxes[i]!.caption!.text += `\n${machine.name}`;
+    if (machine) shown[i]!.caption!.text += `\n${machine.name}`;
   });
-  for (const [field, icon, key] of pointBoxes) {
-    if (!receipt[field]) continue;
+  for (const [field, icon, key] of points) {
     const box = await build(host, PointsBox, row);
     box.icon.picture = (field === 'srPoints' && (await loyaltyMedal(host))) || icon;
-    box.caption.text = words(host, key, commas(receipt[field]));
+    box.caption.text = words(host, key, commas(receipt[field]!));
   }
 }
 
