@@ -22,7 +22,7 @@ export interface SkuOwner {
   readonly icon: SceneNode;
   readonly caption?: TextNode | undefined;
 }
-interface RewardLook {
+export interface RewardLook {
   /** The dynamic asset with a feature's own icons and texts. */
   readonly customAssetId?: string | undefined;
   /** The caption says in words what the item is. */

@@ -4,6 +4,7 @@ import { collectCoins } from '../../framework/motion/coins.ts';
 import { count } from '../../framework/motion/motion.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import { covered } from '../../framework/popups/waiting.ts';
+import { Screen } from '../../framework/screen/screen.ts';
 import { showErrorPopup } from '../../framework/toolkit/popups.ts';
 import { type Art, bindImage, bindText } from '../../framework/views/dynamic-art.ts';
 import { back, build, button, counted, holder, label, progress, sceneView, states, type View } from '../../framework/views/view.ts';
@@ -13,7 +14,17 @@ import { type Host, Session } from '../../runtime/host.ts';
 import { isOutOfReach, isRefusal } from '../../runtime/server.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { linear, move } from '../../runtime/steps.ts';
-import { getCoinsAmount, mergeRewards, postProcess, showReward, showRewards, type Sku, SkuId, skuOf } from '../rewards/api.ts';
+import {
+  getCoinsAmount,
+  mergeRewards,
+  postProcess,
+  type RewardLook,
+  showReward,
+  showRewards,
+  type Sku,
+  SkuId,
+  skuOf,
+} from '../rewards/api.ts';
 import { userBonuses } from '../user-bonuses/api.ts';
 
 /** A text, or a picture in its place. */
@@ -52,8 +63,13 @@ export interface WinningPopupConfiguration {
 }
 
 const [countUpMs, autoCollectMs] = [300, 5000];
-/** A few stand in one row, more in two. */
-const tilesInRow = (count: number) => (count <= 3 ? 3 : Math.min(5, Math.ceil(count / 2)));
+/** A few stand in one row, more in two, and upright in three. */
+function tilesInRow(count: number, isUpright: boolean): number {
+  if (count <= 3) return 3;
+  return isUpright && count > 8 ? Math.min(4, Math.ceil(count / 3)) : Math.min(5, Math.ceil(count / 2));
+}
+/** Of words, so that all are as large. Amounts are larger. */
+const wordsSize = 27;
 
 const parts = {
   ground: states('bgStates', 'Regular', 'Premium'),
@@ -79,7 +95,10 @@ const parts = {
   laterText: label('closeBtnTxt'),
 };
 const ImageHolder = sceneView('FeatureToolkit/WinningScreen/sceneImageHolder.object', { image: holder('imageHolder') });
-const SkuRow = sceneView('FeatureToolkit/WinningScreen/sceneSKUsHolder.object', { tiles: holder('skuHolderLayout') });
+const SkuRow = sceneView('FeatureToolkit/WinningScreen/sceneSKUsHolder.object', {
+  row: holder('skuHolder'),
+  tiles: holder('skuHolderLayout'),
+});
 const SkuTile = sceneView('FeatureToolkit/WinningScreen/sceneSku.object', { icon: holder('rewardIcon'), caption: label('rewardTxt') });
 
 const isCoins = ({ skuId }: Sku) => skuId === SkuId.COINS;
@@ -90,6 +109,22 @@ async function showHeading(host: Host, heading: Heading, text: TextNode, into: S
   if (typeof heading === 'string' || !('image' in heading)) return bindText(host, heading, text);
   await bindImage(host, heading.image, (await build(host, ImageHolder, into)).image);
   return false;
+}
+
+async function showTiles(host: Host, into: SceneNode, items: readonly Sku[], look: RewardLook): Promise<void> {
+  const screen = host.get(Screen);
+  const mostRows = Math.ceil(items.length / Math.min(tilesInRow(items.length, false), tilesInRow(items.length, true)));
+  const rows = await Promise.all(Array.from({ length: mostRows }, () => build(host, SkuRow, into)));
+  const shown = await showRewards(host, rows[0]!.tiles, items, { ...look, tile: SkuTile });
+  if (look.isDescribed) for (const { caption } of shown) caption!.look = { ...caption!.look, fontSize: wordsSize };
+  const tiles = [...rows[0]!.tiles.children];
+  const stand = () => {
+    const inRow = tilesInRow(tiles.length, screen.isUpright);
+    tiles.forEach((tile, i) => rows[Math.floor(i / inRow)]!.tiles.add(tile));
+    for (const { row, tiles } of rows) row.visible = tiles.children.length > 0;
+  };
+  stand();
+  host.on(screen.turned, stand);
 }
 
 async function showPrizes(host: Host, view: View<typeof parts>, wanted: WinningPopupConfiguration): Promise<void> {
@@ -108,11 +143,7 @@ async function showPrizes(host: Host, view: View<typeof parts>, wanted: WinningP
   if (main) await showReward(host, view, main, look);
   view.skuRows.visible = items.length > 0;
   view.treasure.visible = view.main.visible || view.skuRows.visible;
-  const inRow = tilesInRow(items.length);
-  for (let first = 0; first < items.length; first += inRow) {
-    const { tiles } = await build(host, SkuRow, view.skuRows);
-    await showRewards(host, tiles, items.slice(first, first + inRow), { ...look, tile: SkuTile });
-  }
+  if (items.length > 0) await showTiles(host, view.skuRows, items, look);
 }
 
 async function dress(host: Host, view: View<typeof parts>, wanted: WinningPopupConfiguration): Promise<void> {

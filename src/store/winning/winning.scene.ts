@@ -73,7 +73,7 @@ export default [
   part('ImageHolder', container({ id: 'imageItem', size: [620, 104] }, holder('imageHolder'))),
   part(
     'SKUsHolder',
-    container({ id: 'skuHolder', size: own, upright: { size: ['100%', 190] } }, row({ id: 'skuHolderLayout', gap: 18, fit: 1 })),
+    container({ id: 'skuHolder', size: own, upright: { size: ['100%', 206] } }, row({ id: 'skuHolderLayout', gap: 18, fit: 1 })),
   ),
-  part('Sku', rewardTile(themes.house, { size: [156, 180], letters: 38, upright: { size: [156, 190] } })),
+  part('Sku', rewardTile(themes.house, { size: [156, 180], letters: 38, upright: { size: [158, 206] } })),
 ];
