@@ -61,7 +61,7 @@ const spinButton = button(
     x: -16,
     y: -14,
     size: [188, 188],
-    narrow: { scale: 0.86, x: -4, y: 0 },
+    narrow: { scale: 0.86, x: -10, y: -8 },
     upright: { at: 'bottom', x: 0, y: -28, scale: 1.24 },
   },
   container(
@@ -313,7 +313,7 @@ export const panel = (theme: string): SourceNode => {
       x: -150,
       y: -140,
       size: [72, 72],
-      narrow: { x: -140, y: -86, scale: 0.8 }, // between the reels' frame and the panel
+      narrow: { x: -146, y: -87, scale: 0.8 }, // between the reels' frame and the panel
       upright: { at: 'bottom', x: 92, y: -192, scale: 0.8 }, // below the widgets' row
     }),
   );
