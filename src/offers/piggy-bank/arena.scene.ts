@@ -159,7 +159,13 @@ const scrollItem = scene(
             upright: { size: [124, 36] },
           }),
         ),
-        priceButton('buyBtn', { at: 'right', x: -34, y: 12, size: [164, 72], upright: { at: 'bottom right', x: -20, y: -10 } }),
+        priceButton('buyBtn', {
+          at: 'right',
+          x: -34,
+          y: 12,
+          size: [164, 72],
+          upright: { at: 'bottom right', x: -20, y: -8, size: [164, 64] },
+        }),
         roundButton('infoBtn', 'info', { colour: 'blue', at: 'top left', x: 6, y: 6, size: 40 }),
         badges({ at: 'top right', x: 4, y: -4, scale: 0.85, upright: { x: -4, y: 4, scale: 1 } }), // on the price, like other discounts
       ),

@@ -94,6 +94,7 @@ const PiggyInfo = popup(
     view.progressText.text = words(host, next.length > 0 ? 'piggy_info_next' : 'piggy_info_filled', commas(100 * share));
     await Promise.all([showRewards(host, view.inside, inside), showRewards(host, view.next, next)]);
   },
+  { showing: { fadeCoefficient: 0.76 } }, // the shelf behind it has prices and buttons of its own
 );
 
 async function contentsOf(host: Host, piggy: Piggy): Promise<Contents> {
