@@ -180,7 +180,7 @@ const travelMap = (skin: Skin, theme: Theme, ground: string, vehicle: string) =>
           at: 'bottom right',
           x: -50,
           y: -4,
-          narrow: { y: 6 },
+          narrow: { y: -8 },
           size: [220, 72],
           upright: { at: 'bottom', x: 0, y: -26 },
         }),
