@@ -259,6 +259,7 @@ const drink = (look: DrinkLook, place: Look): SourceNode =>
   container(
     { size: [186, 186], ...place },
     halo(250, '#fff4b0', { alpha: 0.5 }),
+    sprite('fx/halo', { at: 'bottom', y: 18, size: [210, 52], tint: '#1c0218', alpha: 0.9 }), // its shadow
     ([0, 1, 2] as const).map((layer) => sprite(`${newDesign}/liquid-${layer}`, { size: full, tint: colours[look][layer] })),
     sprite(`${newDesign}/glass-${look}`, { size: full }),
   );
@@ -269,7 +270,6 @@ const winAllDescription = container(
     drink(side < 0 ? 'MOJITO' : 'COSMOPOLITAN', {
       x: side * 270,
       y: 78,
-      angle: side * 6,
       narrow: { x: side * 330, y: 70, scale: 1.25 },
       upright: { x: side * 226, y: 120, scale: 1.15 },
     }),

@@ -32,7 +32,7 @@ const folder = 'MiniGame/Elevator';
 
 /** Below the line on which doors and tower stand. */
 const below = 162;
-const belowUpright = 350;
+const belowUpright = 314;
 const hall = (name: string): SourceNode =>
   container(
     {},
@@ -104,7 +104,7 @@ const grab = container(
       picking: on('grabAndGoBtn', to({ saturation: 0.3, brightness: 0.8 }, 160)),
     },
     state: 'locked',
-    upright: { at: 'bottom', x: 0, y: -14, size: [420, 92] },
+    upright: { at: 'bottom', x: 0, y: -12, size: [420, 80] },
   },
   captionButton('grabAndGoBtn', 'elevator_grab', { size: full, hidden: true }),
   field(
@@ -119,10 +119,10 @@ const grab = container(
 
 /** The rewards so far, and the way out with them. */
 const purseBar = container(
-  { at: 'bottom', size: [1060, 98], fit: 1, upright: { y: -20, size: [690, 236] } },
+  { at: 'bottom', size: [1060, 98], fit: 1, upright: { y: -20, size: [690, 200] } },
   card(night, { edge: 'gold' }),
   container(
-    { at: 'left', x: 18, size: [730, '100%'], upright: { at: 'top', x: 0, y: 8, size: ['94%', 112] } },
+    { at: 'left', x: 18, size: [730, '100%'], upright: { at: 'top', x: 0, y: 6, size: ['94%', 98] } },
     text('elevator_yours', 'label-small', { at: 'top left', x: 4, y: 10, fontSize: 22, align: 'left', upright: { at: 'top', x: 0 } }),
     row({ id: 'rewards', at: 'bottom left', y: -5, size: ['own', 56], gap: 18, fit: 1, upright: { at: 'bottom', x: 0 } }),
   ),
@@ -140,7 +140,7 @@ const panel = container(
       appear: [sound('popup-open'), to({ visible: true }), par(to({ y: [240, 0] }, 320, 'spring'), to({ alpha: [0, 1] }, 160))],
       disappear: [par(to({ y: 240 }, 200, 'in'), to({ alpha: 0 }, 200, 'in')), to({ visible: false })],
     },
-    upright: { size: [690, 230] },
+    upright: { size: [690, 258] },
   },
   card({ ...golden, light: '#c8641c', dark: '#5c1c10' }, { edge: 'gold' }),
   halo(300, '#ffe46a', { at: 'left', x: -70, y: -40, alpha: 0.7 }),
@@ -168,7 +168,7 @@ const main = container(
     { safe: true },
     prizes,
     container(
-      { margin: [118, 184, 118, below], narrow: { margin: [112, 184, 6, below] }, upright: { margin: [112, 310, 20, belowUpright] } },
+      { margin: [118, 184, 118, below], narrow: { margin: [112, 184, 6, below] }, upright: { margin: [112, 300, 20, belowUpright] } },
       row({
         id: 'doors',
         at: 'bottom',
@@ -197,7 +197,7 @@ const main = container(
     ),
     tower,
     container(
-      { at: 'bottom', y: -112, size: [620, 44], upright: { y: -257, size: [680, 46] } },
+      { at: 'bottom', y: -112, size: [620, 44], upright: { y: -221, size: [680, 46] } },
       sprite('fx/halo', { size: ['100%', '190%'], tint: '#200a18', alpha: 0.9 }), // the carpet's lines run behind the words
       text('', 'title', { id: 'hintTxt', size: full, fontSize: 30 }),
     ),
@@ -408,7 +408,7 @@ export default [
     container(
       { size: ['own', 'own'] },
       sprite(`${folder}/beam`, { at: 'bottom', y: 44, size: ['600%', 44], gone: true, upright: { gone: false } }),
-      row({ id: 'doorPair', size: ['own', 'own'], gap: 14 }),
+      row({ id: 'doorPair', size: ['own', 'own'], gap: 14, upright: { gap: 90 } }),
     ),
   ),
   scene(`${folder}/sceneDoor.object`, door),
