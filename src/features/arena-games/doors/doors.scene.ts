@@ -171,7 +171,7 @@ const fade = button(
   'fadeNode',
   { size: [3000, 3000], order: 255, hidden: true, states: { show: to({ alpha: [0, 1] }, 300) }, state: 'show' },
   fill('#000000', { size: full, alpha: 0.5 }),
-  fill('#0a0220', { y: 40, size: ['100%', 250], alpha: 0.7 }),
+  sprite('fx/halo', { y: 40, size: [960, 480], tint: '#0a0220' }),
   column(
     { gap: 2, y: 40, size: ['own', 'own'], upright: { y: 40 } },
     sprite('DoorsGame/ticket', { size: [96, 96], ...floating(8) }),

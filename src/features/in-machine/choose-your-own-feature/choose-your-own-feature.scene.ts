@@ -1,5 +1,6 @@
 import {
   button,
+  clip,
   column,
   container,
   forever,
@@ -143,7 +144,8 @@ const main = arena(
     list('modesList', { flow: 'right', gap: 12, size: ['100%', 92] }),
     well(
       { size: ['100%', '100%'] },
-      container({ id: 'panelBackground', size: full, margin: 6 }),
+      // Upright the words lie above what stands right of its middle.
+      clip({ size: full, margin: 6 }, container({ id: 'panelBackground', size: full, upright: { at: 'right', size: ['150%', '100%'] } })),
       container(
         {
           at: 'bottom left',
