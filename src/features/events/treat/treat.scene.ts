@@ -34,12 +34,12 @@ const shop = arena(
       { size: full, gap: 8 },
       card(
         patisserie,
-        { size: [280, 84], edge: 'gold' },
+        { size: [280, 84], edge: 'gold', narrow: { size: [250, 84] } },
         text('', 'label', { id: 'streakTxt', size: full, margin: [16, 8, 16, 12], wrap: true, fontSize: 30 }),
       ),
       column(
         { id: 'lostButtons', size: ['own', 'own'], gap: 6, hidden: true },
-        captionButton('streakOnBtn', 'treat_streakOn', { size: [264, 62] }),
+        captionButton('streakOnBtn', 'treat_streakOn', { size: [250, 62] }),
         captionButton('startOverBtn', 'treat_startOver', { size: [230, 54], colour: 'blue', fontSize: 25 }),
       ),
     ),

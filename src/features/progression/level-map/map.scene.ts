@@ -273,16 +273,16 @@ const newFeature = part(
       arts('featureIcon', 'Popups/NewFeature', floating(8)),
       glint(80, { x: 100, y: -96 }, 2400),
       looks(
-        { id: 'featureAmount', at: 'bottom', y: 30, size: [240, 54] },
+        { id: 'featureAmount', at: 'bottom', y: 46, size: [280, 76] },
         {
           none: container({}),
-          clubPoints: container({ id: 'clubPoints' }, text('', 'amount', { id: 'amountTxt', size: full, fontSize: 50 })),
+          clubPoints: container({ id: 'clubPoints' }, text('', 'amount', { id: 'amountTxt', size: full, fontSize: 72 })),
         },
       ),
     ),
     column(
-      { at: 'right', size: [450, 262], y: -56, gap: 16, upright: { at: 'bottom', size: ['100%', 262], y: -112 } },
-      text('', 'label', { id: 'featureTxt', size: ['100%', 'up to 100'], wrap: true, fontSize: 30 }),
+      { at: 'right', size: [450, 310], y: -42, gap: 16, upright: { at: 'bottom', size: ['100%', 300], y: -100 } },
+      text('', 'label', { id: 'featureTxt', size: ['100%', 'up to 156'], wrap: true, fontSize: 42 }),
       row({ id: 'featureRewards', size: ['own', 'own'], gap: 14, fit: 1 }),
     ),
     collect,
