@@ -41,7 +41,7 @@ const standard: Places = {
   amount: { at: 'top', y: 20, size: [284, 50], narrow: { size: [268, 50] } },
   captions: { at: 'top', x: 4, y: 64, size: ['own', 36], flow: 'right', gap: 8, fit: 0.88 },
   caption: { size: ['own', 26] },
-  sale: { at: 'top left', x: -4, y: 84, angle: -10, scale: 0.8 },
+  sale: { at: 'top left', x: -4, y: 98, angle: -10, scale: 0.8 },
   benefits: { at: 'bottom right', x: -12, y: -88, size: [140, 62], upright: { at: 'bottom left', x: 10, y: -14, size: [146, 62] } },
   buy: { at: 'bottom right', x: -12, y: -12, size: [140, 66], upright: { size: [152, 66] } },
   wheel: { at: 'left', x: -50, upright: { at: 'top right', x: 0, y: -50 } },

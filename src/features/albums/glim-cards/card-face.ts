@@ -192,7 +192,7 @@ export function cardFace(width: number, { frame, panel }: Additions): SourceNode
         badge(
           'newBadge',
           'card_new',
-          { at: 'top left', x: -8 * unit, y: -8 * unit, size: [58, 28], scale: Math.max(1, unit * 0.9), hidden: true },
+          { at: 'top left', x: -10 * unit, y: -15 * unit, size: [58, 28], scale: Math.max(1, unit * 0.9), hidden: true },
           'green',
         ),
       ),
