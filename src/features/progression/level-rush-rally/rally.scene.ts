@@ -191,7 +191,7 @@ const pachinkoLogo = part(
 
 const popupFrame = (theme: Theme, title: string, more: States, ...children: SourceNode[]) =>
   container(
-    { size: [740, 590], fit: 0.93, y: 20, upright: { size: [640, 790] }, states: { ...arriving('ribbon', 'content'), ...more } },
+    { size: [740, 590], fit: 0.93, y: 20, upright: { size: [640, 860] }, states: { ...arriving('ribbon', 'content'), ...more } },
     themedFrame(theme, rays(1300, theme.glow, { alpha: 0.35 })),
     sprite('LevelRushRally/finish-line', { at: 'top', y: 56, size: ['98%', 26], alpha: 0.5 }),
     container({ id: 'content', margin: [30, 62, 30, 26] }, children),
@@ -200,6 +200,8 @@ const popupFrame = (theme: Theme, title: string, more: States, ...children: Sour
 const podiumHolder = (id: string) => holder(id, { size: podiumSize });
 /** As large as there is room. */
 const largePodium = (id: string) => container({ size: podiumSize, scale: 1.5, fit: 1 / 1.5 }, podiumHolder(id));
+/** Upright there is room above it. */
+const enlarged = (scale: number, id: string) => container({ pivot: 'bottom', size: podiumSize, upright: { scale } }, podiumHolder(id));
 const line = (key: string, look = {}) => text(key, 'label', { size: ['98%', 68], wrap: true, fontSize: 28, ...look });
 
 const screens = { celebration: ['celebrationScreen'], decision: ['decisionScreen', 'nextCard'], areYouSure: ['areYouSureScreen'] };
@@ -232,10 +234,11 @@ const milestoneSucceed = part(
           },
         },
         container(
-          { at: 'top', y: 18, size: [700, 296], upright: { y: 34, size: [560, 380] } },
+          { at: 'top', y: 6, size: [700, 316], upright: { y: -46, size: [560, 470] } },
+          halo(620, gold.glow, { alpha: 0.55 }),
           // Podiums of two sizes stand on one line.
-          container({ id: 'reachedCard', at: 'bottom', pivot: 'bottom', size: podiumSize, fit: 1 }, podiumHolder('reachedPodium')),
-          container({ id: 'nextCard', at: 'bottom', pivot: 'bottom', size: podiumSize, x: 130, fit: 1 }, podiumHolder('nextPodium')),
+          container({ id: 'reachedCard', at: 'bottom', pivot: 'bottom', size: podiumSize, fit: 1 }, enlarged(1.3, 'reachedPodium')),
+          container({ id: 'nextCard', at: 'bottom', pivot: 'bottom', size: podiumSize, x: 130, fit: 1 }, enlarged(1.14, 'nextPodium')),
         ),
         screen('celebrationScreen', 'rally_reachedLine', captionButton('nextBtn', 'rally_next', wide)),
         screen(
@@ -265,9 +268,9 @@ const challengeSucceed = part(
       'rally_succeedTitle',
       { show: par(sound('LevelRushRally/winner'), arriving('ribbon', 'content')['show']!) },
       container(
-        { at: 'top', y: 8, size: [320, 306], upright: { y: 22, size: [400, 470] } },
+        { at: 'top', y: 8, size: [320, 306], upright: { y: 26, size: [400, 550] } },
         halo(520, gold.glow, { alpha: 0.8 }),
-        container({ size: podiumSize, fit: 1, upright: { scale: 1.32 } }, podiumHolder('goldPodium')),
+        container({ size: podiumSize, fit: 1, upright: { scale: 1.54 } }, podiumHolder('goldPodium')),
       ),
       line('', { id: 'succeedTxt', at: 'bottom', y: -102 }),
       captionButton('playBoardBtn', 'rally_takeBoard', { at: 'bottom', size: [340, 80], fontSize: 31 }),
@@ -283,8 +286,8 @@ const challengeFailed = part(
     'rally_failedTitle',
     {},
     container(
-      { at: 'top', y: -4, size: [400, 330], upright: { y: 10, size: [500, 510] } },
-      holder('timesUp', { size: [250, 250], upright: { size: [320, 320] } }),
+      { at: 'top', y: -4, size: [400, 330], upright: { y: 20, size: [500, 560] } },
+      holder('timesUp', { size: [270, 270], upright: { size: [440, 440] } }),
       largePodium('keptPodium'),
     ),
     line('', { id: 'failedTxt', at: 'bottom', y: -102 }),
