@@ -39,7 +39,10 @@ const home = scene(
       hero: sprite('Piggy/Arena/hero', { size: full, margin: [36, 4, 36, 100], stretch: 'fit' }), // above the row over its side
       timer: false,
       side: [
-        well({ upright: { y: 12 } }, text('piggy_side', 'body', { size: full, margin: 22, wrap: true, fontSize: 24 })),
+        well(
+          { size: ['88%', '100%'], upright: { y: 12 } },
+          text('piggy_side', 'body', { size: full, margin: 14, wrap: true, fontSize: 28 }),
+        ),
         holder('sideHolder', { upright: { y: 12 } }),
         row(
           { at: 'top', y: -92, size: ['own', 52], gap: 8, upright: { y: -72 } },
