@@ -49,14 +49,14 @@ export default [
       {},
       // Upright above the bonus, where machines are half hidden anyway: at the top it would cover the first banner and the doors.
       holder('notificationsContainer', { ...toastPlace, upright: { at: 'bottom', y: -304, scale: 1 } }),
-      // Over the upper edge of the tiles.
+      // As high as the room between the upper bar and the tiles.
       holder('notificationsLine', {
         at: 'top',
-        y: 68,
-        size: [500, 38],
-        scale: 1.2,
-        safe: true,
-        upright: { y: 90, size: [560, 38], scale: 0.8 },
+        y: 71,
+        size: [500, 25],
+        scale: 0.9,
+        safe: 'bars',
+        upright: { y: 124, size: [540, 30] },
       }),
     ),
   ),
