@@ -90,7 +90,7 @@ const tab = button(
   row(
     { flow: 'down', size: full, gap: -1, margin: [5, 0, 5, 6], narrow: { margin: [2, 0, 2, 6] } },
     sprite('Clans/Navigation/MYCLAN', { id: 'tabIcon', size: [29, 29], stretch: 'fit', upright: { size: [44, 44] } }),
-    text('', 'label', { id: 'tabTxt', size: ['84%', 23], fontSize: 22, narrow: { size: ['118%', 24], scale: 0.72 } }),
+    text('', 'label', { id: 'tabTxt', size: ['84%', 23], fontSize: 22, narrow: { size: ['108%', 24], scale: 0.72 } }),
   ),
   badge('tabBadge', '1', { at: 'top right', x: 6, y: -8, hidden: true }),
 );
@@ -114,6 +114,7 @@ const info = card(
       size: ['100%', 'own'],
       margin: [16, 34, 16, 0],
       gap: 14,
+      narrow: { margin: [16, 46, 16, 0], gap: 12 },
       upright: { at: 'left', size: [384, 'own'], margin: [22, 6, 0, 6], gap: 8 },
     },
     text('', 'title', { id: 'clanFullNameTxt', size: ['100%', 42], fontSize: 32, ...asTyped }),
@@ -142,7 +143,7 @@ const info = card(
     x: 10,
     y: -10,
     size: 52,
-    narrow: { x: -6, y: 6 },
+    narrow: { x: 6, y: -12 },
     upright: { at: 'top left', x: -8 },
   }),
 );
@@ -228,7 +229,7 @@ const lobby = container(
     x: 10,
     y: -10,
     size: 52,
-    narrow: { x: -6, y: 6 },
+    narrow: { x: 6, y: -12 },
     upright: { at: 'top left', x: -8 },
   }),
   info,

@@ -29,7 +29,7 @@ export async function introduceClanTab(host: Host): Promise<void> {
   const { isEligibleForMissions } = await clanDashMissionsInfo(host);
   const step = (text: string, highlight: string): TutorialStep => ({ text: words(host, text), highlight: [highlight] });
   await tutorial(host, CLANS_TAB_TUTORIAL, 'Local', [
-    step('clan_panel_hello', 'layoutAligner'),
-    ...(isEligibleForMissions ? [step('clan_panel_missions', 'layoutAligner')] : []),
+    step('clan_panel_hello', 'spotlight'),
+    ...(isEligibleForMissions ? [step('clan_panel_missions', 'spotlight')] : []),
   ]);
 }

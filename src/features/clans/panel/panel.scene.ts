@@ -7,11 +7,12 @@ import { banner } from './theme.ts';
 const entries = container(
   { id: 'layoutAligner', narrow: { margin: [10, 0, 0, 0] }, upright: { margin: [0, 0, 34, 0] } },
   list('layoutHolder', { size: full, gap: 6, upright: { flow: 'right' } }),
+  holder('spotlight', { margin: 7, upright: { margin: [7, 14, 7, 14] } }), // round them, and nothing of what stands beside them
 );
 
 const entry = button(
   'entryBtn',
-  { size: [116, 74], narrow: { size: [116, 80] }, upright: { size: [93, 94] } }, // as many as fit are whole
+  { size: [116, 74], narrow: { size: [116, 80] }, upright: { size: [91, 94] } }, // as many as fit are whole
   card(banner, { edge: 'gold' }),
   halo(96, banner.glow, { y: -12, alpha: 0.5 }),
   looks(
@@ -26,7 +27,7 @@ const entry = button(
     },
   ),
   text('', 'label-small', { id: 'entryTxt', at: 'bottom', y: -4, size: ['82%', 24], fontSize: 20 }),
-  badge('redDotHolder', '1', { at: 'top right', x: 4, y: -4, hidden: true }),
+  badge('redDotHolder', '1', { at: 'top right', x: 4, y: -4, hidden: true, upright: { x: 1 } }),
   container(
     { id: 'entryDone', at: 'top right', x: 4, y: -4, size: [36, 36] },
     sprite('kit/medal-green', { size: full }),
