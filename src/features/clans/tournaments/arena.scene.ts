@@ -1,5 +1,6 @@
 import {
   button,
+  type Child,
   column,
   container,
   full,
@@ -34,12 +35,12 @@ const tournamentArena = (theme: Theme) =>
       ),
     },
     rays(440, theme.glow, { at: 'top', y: -94, alpha: 0.35 }), // behind the podium, where the list would cut it off
-    list('places', { size: full, margin: [0, 0, 14, 104], gap: 8 }),
+    list('places', { size: full, margin: [0, 0, 14, 104], gap: 8, upright: { margin: [0, 0, 14, 116] } }),
     sideBar('places', { y: -50, size: [6, '76%'] }),
     text('clan_tournament_none', 'body', { id: 'noneTxt', y: -50, size: ['80%', 120], wrap: true, fontSize: 27, hidden: true }),
     button(
       'ownClanBtn',
-      { at: 'bottom', size: ['100%', 92] },
+      { at: 'bottom', size: ['100%', 92], margin: [0, 0, 14, 0], upright: { size: ['100%', 104] } },
       card({ ...theme, light: '#2a7cf0', dark: '#143a94' }, { edge: 'gold' }),
       holder('ownLogo', { at: 'left', x: 14, size: [70, 70] }),
       text('', 'title', { id: 'ownRankTxt', at: 'left', x: 92, size: [80, 60], fontSize: 42 }),
@@ -69,59 +70,69 @@ const tournamentArena = (theme: Theme) =>
   );
 
 const steps = [
-  { id: 'second', metal: 'silver', number: '2', height: 146 },
-  { id: 'first', metal: 'gold', number: '1', height: 174 },
-  { id: 'third', metal: 'bronze', number: '3', height: 124 },
+  { id: 'second', metal: 'silver', number: '2', height: 146, share: '56%' },
+  { id: 'first', metal: 'gold', number: '1', height: 174, share: '66%' },
+  { id: 'third', metal: 'bronze', number: '3', height: 124, share: '48%' },
 ] as const;
+
+const step = ({ height, share }: Pick<(typeof steps)[number], 'height' | 'share'>, ...children: Child[]) =>
+  container({ at: 'bottom', size: ['100%', height], upright: { size: ['100%', share] } }, children);
 
 /** The three best clans on their steps, the first one in the middle. */
 const podium = (theme: Theme) =>
   container(
-    { size: ['100%', 332], upright: { size: ['100%', 304] } }, // the list below ends with a whole clan
+    { id: 'podium', size: ['100%', 332], upright: { size: ['100%', 450] } }, // the list below ends with a whole clan
     row(
       { size: full, gap: 6 },
-      steps.map(({ id, metal, number, height }) =>
+      steps.map(({ id, metal, number, ...place }) =>
         button(
           `${id}Btn`,
           { size: full },
-          card({ ...theme, light: '#a83cf0' }, { at: 'bottom', size: ['100%', height], edge: 'gold' }),
-          card({ ...theme, light: '#2a8cf8', dark: '#143a94' }, { id: `${id}Own`, at: 'bottom', size: ['100%', height], edge: 'gold' }),
-          holder(`${id}Logo`, { at: 'bottom', y: -height + 16, size: [104, 104] }),
-          sprite(`kit/medal-${metal}`, { at: 'bottom', x: 44, y: -height + 4, size: [44, 44] }),
-          text(number, 'label', { at: 'bottom', x: 44, y: -height - 1, size: [34, 34], fontSize: 26 }),
-          column(
-            { at: 'bottom', y: -8, size: ['94%', 'own'], gap: 0 },
-            text('', 'label', { id: `${id}NameTxt`, size: ['100%', 30], fontSize: 22, ...asTyped }),
-            text('', 'amount', { id: `${id}PointsTxt`, size: ['100%', 32], fontSize: 25 }),
-            row(
-              {
-                id: `${id}Reward`,
-                size: ['own', 30],
-                gap: 6,
-                fit: 1,
-                states: {
-                  Items: visible(`${id}BadgesTxt`, false),
-                  ClanGoBadges: on(`${id}BadgesTxt`, to({ visible: true }), to({ scale: [0.5, 1] }, 260, 'spring')),
+          step(
+            place,
+            card({ ...theme, light: '#a83cf0' }, { edge: 'gold' }),
+            card({ ...theme, light: '#2a8cf8', dark: '#143a94' }, { id: `${id}Own`, edge: 'gold' }),
+            holder(`${id}Logo`, { at: 'top', y: -88, size: [104, 104], upright: { y: -146, size: [166, 166] } }),
+            sprite(`kit/medal-${metal}`, { at: 'top', x: 44, y: -40, size: [44, 44], upright: { x: 62 } }),
+            text(number, 'label', { at: 'top', x: 44, y: -33, size: [34, 34], fontSize: 26, upright: { x: 62 } }),
+            column(
+              { at: 'bottom', y: -8, size: ['94%', 'own'], gap: 0, upright: { at: 'middle', y: 10, size: ['68%', 'own'], scale: 1.28 } },
+              text('', 'label', { id: `${id}NameTxt`, size: ['100%', 30], fontSize: 22, ...asTyped }),
+              text('', 'amount', { id: `${id}PointsTxt`, size: ['100%', 32], fontSize: 25 }),
+              row(
+                {
+                  id: `${id}Reward`,
+                  size: ['own', 30],
+                  gap: 6,
+                  fit: 1,
+                  states: {
+                    Items: visible(`${id}BadgesTxt`, false),
+                    ClanGoBadges: on(`${id}BadgesTxt`, to({ visible: true }), to({ scale: [0.5, 1] }, 260, 'spring')),
+                  },
+                  state: 'Items',
                 },
-                state: 'Items',
-              },
-              withIcon('ui/coin', 26, text('', 'label-small', { id: `${id}CoinsTxt`, fontSize: 20 }), {
-                id: `${id}CoinsRoom`,
-                size: ['own', 28],
-              }),
-              holder(`${id}Extra`, { size: [30, 30], hidden: true }),
-              text('', 'label-small', { id: `${id}BadgesTxt`, fontSize: 20 }),
+                withIcon('ui/coin', 26, text('', 'label-small', { id: `${id}CoinsTxt`, fontSize: 20 }), {
+                  id: `${id}CoinsRoom`,
+                  size: ['own', 28],
+                }),
+                holder(`${id}Extra`, { size: [30, 30], hidden: true }),
+                text('', 'label-small', { id: `${id}BadgesTxt`, fontSize: 20 }),
+              ),
             ),
           ),
         ),
       ),
     ),
-    roundButton('podiumInfoBtn', 'info', { colour: 'blue', at: 'top right', x: -4, y: 4, size: 48 }),
+    // On the corner of the highest step.
+    step(
+      steps[1],
+      roundButton('podiumInfoBtn', 'info', { colour: 'blue', at: 'top', x: 128, y: -24, size: 48, narrow: { x: 96 }, upright: { x: 102 } }),
+    ),
   );
 
 const clan = button(
   'clanBtn',
-  { size: ['100%', 76] },
+  { size: ['100%', 76], upright: { size: ['100%', 82] } },
   well({}),
   row(
     { size: full, margin: [14, 0, 18, 0], gap: 12 },

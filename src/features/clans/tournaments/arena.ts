@@ -1,5 +1,6 @@
 /** Where a clan sees how it does against the others. */
 
+import { changePlace, whole } from '../../../engine/layout/layout.ts';
 import type { SceneNode } from '../../../engine/nodes/node.ts';
 import type { TextNode } from '../../../engine/text/text-node.ts';
 import { hasFlag } from '../../../framework/feature.ts';
@@ -60,6 +61,7 @@ const rowParts = {
   name: optional(label('clanNameTxt')),
   points: optional(label('clanPointsTxt')),
   info: optional(button('podiumInfoBtn')),
+  podium: optional(holder('podium')),
 };
 const podiumParts = { ...rowParts, ...Object.assign({}, ...podiumPlaces.map(placeParts)) } as typeof rowParts;
 const viewsOf = (skin: Skin) => ({
@@ -67,6 +69,9 @@ const viewsOf = (skin: Skin) => ({
   clan: sceneView(`ClansTournaments/${skin}/sceneClanItem.object`, rowParts),
 });
 const skinned = { Arena: viewsOf('Arena'), ArenaQuizburst: viewsOf('ArenaQuizburst') };
+
+/** Upright it takes the room that few other clans leave: units. */
+const podiumHeight = (others: number): number => 450 + 90 * Math.max(0, 2 - others);
 
 type Row = { readonly id: string } & ({ readonly winners: readonly TournamentParticipant[] } | { readonly clan: TournamentParticipant });
 
@@ -122,6 +127,7 @@ const Arena = popup(
   (view, { skin, clanId, tournament, activationSource }: ArenaVisit, host) => {
     const ids = { tournament_id: tournament.tournamentId, activation_source: activationSource };
     const participants = buildParticipants(tournament.participants, clanId);
+    const others = participants.filter(({ rank, isOwn }) => rank > 3 && !isOwn);
     const rewardFor = (place: number) => rewardStateOf(tournament.rewards.find(({ rank }) => rank === place));
     const openClan = async ({ clanId: id, isOwn }: TournamentParticipant) => {
       if (!id) return;
@@ -147,6 +153,7 @@ const Arena = popup(
           row.points!.text = commas(clan.points);
           return bindImage(me, clan.smallLogoUrl, row.logo!);
         }
+        changePlace(row.podium!, 'upright', { size: [whole, { share: 0, units: podiumHeight(others.length) }] });
         me.on(row.info!.tapped, () => showPrizes(row.info!));
         const nodes = row as unknown as Readonly<Record<string, SceneNode>>;
         await Promise.all(
@@ -183,7 +190,7 @@ const Arena = popup(
     if (participants.length > 0)
       places.show([
         { id: 'podium', winners: participants.filter(({ rank }) => rank <= 3) },
-        ...participants.filter(({ rank, isOwn }) => rank > 3 && !isOwn).map((clan) => ({ id: clan.clanId, clan })),
+        ...others.map((clan) => ({ id: clan.clanId, clan })),
       ]);
 
     if (isActiveTimer(tournament)) showTimer(host, view, tournament.expirationTimestampMs);
