@@ -88,7 +88,7 @@ const wide = (theme: Theme, look: BoxLook, head: Child = startNumber(theme), sta
     card(theme, { edge: 'gold', margin: [0, 8, 0, 0] }),
     card({ ...theme, light: golden.dark }, { id: 'cardReady', edge: 'gold', margin: [0, 8, 0, 0] }),
     halo(280, theme.glow, { at: 'top left', x: -54, y: -12, alpha: 0.5, upright: { x: -50, y: 10, scale: 1.3 } }),
-    container({ at: 'top left', x: 10, y: 48, size: [152, 152], upright: { x: 10, y: 70, scale: 1.2 } }, gift(look, 132)),
+    container({ at: 'top left', x: 10, y: 48, size: [152, 152], upright: { x: 10, y: 52, scale: 1.24 } }, gift(look, 132)),
     container(
       { id: 'prize', at: 'bottom left', x: 10, y: -10, size: [160, 76], upright: { x: 16 } },
       row({ id: 'rewardsHolder', size: ['own', 76], upright: { scale: 1.1 } }),
@@ -97,7 +97,7 @@ const wide = (theme: Theme, look: BoxLook, head: Child = startNumber(theme), sta
       { size: full, margin: [172, 34, 18, 98], gap: 8, upright: { margin: [188, 40, 18, 112] } },
       container(
         { size: ['100%', '100%'] },
-        text('', 'body', { id: 'missionTxt', size: full, wrap: true, fontSize: 25, states: missionStates, upright: fullAt(1.2) }),
+        text('', 'body', { id: 'missionTxt', size: full, wrap: true, fontSize: 25, states: missionStates, upright: fullAt(1.6) }),
       ),
       holder(
         'missionBar',
