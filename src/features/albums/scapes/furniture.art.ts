@@ -543,7 +543,7 @@ const framed = (x: number, y: number, w: number, h: number, sky: Tones, sea: Ton
 const parlour = (): Svg => {
   const holes = [
     [110, 80],
-    [1290, 60],
+    [1356, 60],
   ] as const;
   const size = [240, 290] as const;
   const paper: Tones = ['#3c98a0', '#22748a', '#175470'];
@@ -568,12 +568,12 @@ const parlour = (): Svg => {
           curtain(x + 182, y - 18, 120, 380, ['#ffb08a', '#e8603c', '#98301c'], false),
       )
       .join('') +
-    framed(500, 208, 220, 150, ['#ffe0a8', '#ff9c74', '#c85878'], ['#3c8cc0', '#2468a0', '#14406c'], 'sailboat') +
+    framed(504, 232, 136, 132, ['#ffe0a8', '#ff9c74', '#c85878'], ['#3c8cc0', '#2468a0', '#14406c'], 'sailboat') +
     framed(1096, 32, 108, 100, ['#c8f0ff', '#8cd0f0', '#5ca0d0'], ['#8cc85c', '#549838', '#2c6424'], 'sunflower') +
     skirting('#c89c6c') +
     boards(['#c07844', '#9c5830', '#6c341c']) +
     lightPool(130, 220) +
-    lightPool(1310, 220)
+    lightPool(1376, 220)
   );
 };
 
