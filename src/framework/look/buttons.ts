@@ -14,6 +14,8 @@ export interface CaptionLook extends Look {
   readonly icon?: string;
   /** A smaller line below the caption. */
   readonly below?: SourceNode;
+  /** What the caption leaves free at its left, for a picture. */
+  readonly indent?: number;
 }
 
 /** The pictures stretch sideways only: one for each height up to which it looks sharp. */
@@ -30,7 +32,7 @@ export const captionButton = (id: string, caption: string, look: CaptionLook = {
 export const captionFace = (caption: string, look: CaptionLook = {}): SourceNode => container(...captionParts(caption, look));
 
 function captionParts(caption: string, look: CaptionLook): [Look, ...Child[]] {
-  const { colour = 'green', textId, icon, below, size = [220, 72], fontSize, ...place } = look;
+  const { colour = 'green', textId, icon, below, size = [220, 72], fontSize, indent = 0, ...place } = look;
   const height = typeof size[1] === 'number' ? size[1] : 72;
   const [, ending] = heights.find(([most]) => height <= most)!;
   const letters = fontSize ?? Math.round(height * (below ? 0.4 : 0.46));
@@ -42,7 +44,7 @@ function captionParts(caption: string, look: CaptionLook): [Look, ...Child[]] {
     sprite(`ui/button-${colour}${ending}`, { size: full }),
     icon
       ? row({ size: ['own', '100%'], gap: letters * 0.2, margin: [16, 0, 16, height * 0.1] }, mark(icon, letters * 1.2), words)
-      : row({ flow: 'down', size: full, margin: [16, below ? height * 0.06 : 0, 16, height * 0.1] }, words, below),
+      : row({ flow: 'down', size: full, margin: [16 + indent, below ? height * 0.06 : 0, 16, height * 0.1] }, words, below),
   ];
 }
 

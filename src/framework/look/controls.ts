@@ -19,7 +19,7 @@ import {
   to,
   visible,
 } from '../../engine/scenes/source.ts';
-import { type ButtonColour, captionButton } from './buttons.ts';
+import { type CaptionLook, captionButton } from './buttons.ts';
 import { badge } from './parts.ts';
 import { card, golden, type Theme } from './theme.ts';
 
@@ -66,12 +66,18 @@ export function crossedOut(words: SourceNode, look: Look = {}): SourceNode {
  */
 export function priceButton(
   id: string,
-  { colour = 'green', size = [240, 76], caption, ...look }: Look & { readonly colour?: ButtonColour; readonly caption?: string } = {},
+  {
+    colour = 'green',
+    size = [240, 76],
+    caption,
+    indent = 0,
+    ...look
+  }: Look & Pick<CaptionLook, 'colour' | 'indent'> & { readonly caption?: string } = {},
 ): SourceNode {
   const below = text('', 'label', { id: 'priceTxt', size: ['100%', 30], fontSize: 26 });
   return container(
     { size, ...look },
-    { ...captionButton(id, caption ?? '', { colour, size, ...(caption ? { below } : { textId: 'priceTxt' }) }), size: full },
+    { ...captionButton(id, caption ?? '', { colour, size, indent, ...(caption ? { below } : { textId: 'priceTxt' }) }), size: full },
     crossedOut(text('', 'label', { id: 'oldPriceTxt', fontSize: 27 }), { id: 'oldPrice', at: 'top', y: -38, hidden: true }),
     container(
       { id: 'priceTag', at: 'top right', x: 34, y: -36, size: [74, 74], angle: 12, hidden: true },
