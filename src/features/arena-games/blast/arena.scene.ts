@@ -271,7 +271,7 @@ const arena = page(
     container(
       { upright: { margin: [0, 96, 0, 800] } },
       sprite('Blast/hill', { gone: true, upright: { gone: false, at: 'bottom left', x: -90, y: 330, size: [620, 400] } }),
-      container({ upright: { at: 'bottom left', x: 16, size: [360, 560], fit: 1 } }, hero),
+      container({ upright: { at: 'bottom left', x: 16, size: [360, 560], margin: [0, 44, 0, 0], fit: 1 } }, hero),
     ),
     wall,
     rewards,

@@ -421,7 +421,11 @@ const built = container(
   { size: [620, 472], fit: 0.92, y: 92, states: arriving('hero', 'titleTxt', 'infoContent', 'okBtn') },
   rays(1100, theme.glow, { alpha: 0.5 }),
   themedFrame(theme),
-  container({ id: 'hero', at: 'top', y: -206, size: [220, 220] }, sprite('GlimCity/beaver', { size: full })),
+  container(
+    { id: 'hero', at: 'top', y: -214, size: [250, 250] },
+    halo(0, '#0a0216', { at: 'bottom', y: 4, size: [170, 26] }),
+    sprite('GlimCity/beaver', { size: full }),
+  ),
   text('city_shines', 'title', { id: 'titleTxt', at: 'top', y: 28, size: ['84%', 72], fontSize: 60 }),
   column({ id: 'infoContent', at: 'top', y: 104, gap: 4, size: ['own', 'own'], fit: 0.9 }),
   captionButton('okBtn', 'arena_ok', { at: 'bottom', y: -26, size: [250, 80] }),

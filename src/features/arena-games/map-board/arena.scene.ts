@@ -100,7 +100,11 @@ const machine = container(
   row(
     { at: 'top', y: 141, gap: 12 },
     reel('rewardReel', 68, text('?', 'amount', { id: 'stepsTxt', size: full, fontSize: 48 })),
-    holder('mysteryRewardHolder', { size: [66, 66] }, sprite('MapCraze/gift', { size: full })),
+    container(
+      { size: [68, 68] },
+      well({ size: full }),
+      holder('mysteryRewardHolder', { margin: 6 }, sprite('MapCraze/gift', { size: full })),
+    ),
   ),
   row(
     {

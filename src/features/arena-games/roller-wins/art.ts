@@ -17,7 +17,7 @@ export default [
         drawing(126, 112, () => tile(name), { over: 10 }),
       ),
       gap: drawing(126, 112, gap),
-      neon: drawing(400, 118, neon, { over: 10 }),
+      neon: drawing(400, 136, neon, { over: 10 }),
       ...drawEach(faces, 'die-', (face) => symbolDrawing(190, () => die(face))),
       dice: symbolDrawing(110, () => die(5)),
       skate: symbolDrawing(104, skate),

@@ -78,8 +78,8 @@ export const skate = (): Svg => noto('roller-skate');
 /** She stands on her skate. */
 export const flamingo = (): Svg => at(0, 0, 0.92, noto('flamingo')) + at(92, 164, 0.36, noto('roller-skate'));
 
-/** A neon frame for what can be won at best, 400 × 118. */
+/** A neon frame for what can be won at best, 400 × 136. */
 export const neon = (): Svg =>
-  path(box(6, 6, 388, 106, 38), { fill: '#10143c', stroke: INK, 'stroke-width': 12 }) +
-  path(box(12, 12, 376, 94, 32), { fill: lin(['#3c1468', '#140c38']), stroke: '#ff5a94', 'stroke-width': 7 }) +
-  path(box(21, 21, 358, 76, 24), { fill: 'none', stroke: '#ffd8e8', 'stroke-width': 2.5, opacity: 0.9 });
+  path(box(6, 6, 388, 124, 38), { fill: '#10143c', stroke: INK, 'stroke-width': 12 }) +
+  path(box(12, 12, 376, 112, 32), { fill: lin(['#3c1468', '#140c38']), stroke: '#ff5a94', 'stroke-width': 7 }) +
+  path(box(12, 12, 376, 112, 32), { fill: 'none', stroke: '#ffd8e8', 'stroke-width': 2, opacity: 0.9 });

@@ -31,12 +31,12 @@ const tileSize = [126, 112] as const;
 const gap = sprite('RollerWins/gap', { size: full });
 
 const prize = container(
-  { size: [400, 118] },
+  { size: [400, 136] },
   sprite('RollerWins/neon', { size: full }),
   holder('dynamicMmBox', {}),
-  text('roller_best', 'label-small', { at: 'top left', x: 36, y: 16, size: [210, 34], align: 'left', fontSize: 28 }),
-  text('', 'amount', { id: 'maxWinTxt', at: 'bottom left', x: 34, y: -18, size: [240, 50], align: 'left', fontSize: 40 }),
-  text('', 'title', { id: 'maxMultiplierTxt', at: 'right', x: -24, size: [104, 70], fontSize: 46, tint: '#ff9ac0' }),
+  text('roller_best', 'label-small', { at: 'top left', x: 38, y: 25, size: [210, 32], align: 'left', fontSize: 28 }),
+  text('', 'amount', { id: 'maxWinTxt', at: 'bottom left', x: 38, y: -25, size: [228, 48], align: 'left', fontSize: 40 }),
+  text('', 'title', { id: 'maxMultiplierTxt', at: 'right', x: -32, size: [92, 70], fontSize: 46, tint: '#ff9ac0' }),
 );
 
 const status = container(
@@ -89,7 +89,7 @@ const rink = container(
     { id: 'tiles' },
     Array.from({ length: tilesCount }, (_, i) => holder(`tile_${i}`, { ...tilePlace(i), size: tileSize }, gap)),
   ),
-  column({ gap: 10, size: ['own', 'own'], scale: 0.96, upright: { y: 92, scale: 0.84 } }, prize, status),
+  column({ gap: 8, size: ['own', 'own'], scale: 0.94, upright: { y: 92, scale: 0.84 } }, prize, status),
   container(
     { ...tilePlace(0), size: [10, 10], acceptTouch: false },
     container({ id: 'marker', y: -42, size: [92, 92] }, sprite('RollerWins/skate', { size: full, ...floating(5, 900) })),
@@ -181,14 +181,14 @@ const tile = container(
     sprite('ui/coin', { size: [38, 38] }),
     text('', 'label', { id: 'tileTxt', fontSize: 27 }),
   ),
-  row({ id: 'tileRewards', at: 'top', y: -22, gap: 2, size: ['own', 38], fit: 1 }),
+  row({ id: 'tileRewards', at: 'top', y: -18, gap: 2, size: ['own', 38], fit: 1 }),
 );
 
 const tileReward = container(
-  { size: [100, 38] },
+  { size: [84, 36] },
   sprite('ui/field', { size: full }),
-  holder('rewardIcon', { at: 'left', x: -4, size: [42, 42] }),
-  text('', 'label', { id: 'rewardTxt', at: 'right', x: -10, size: [50, 32], fontSize: 25 }),
+  holder('rewardIcon', { at: 'left', x: 1, size: [36, 36] }),
+  text('', 'label', { id: 'rewardTxt', at: 'right', x: -9, size: [38, 30], fontSize: 25 }),
 );
 
 const shown = (id: string) =>

@@ -152,7 +152,7 @@ const prize = card(
     y: -6,
     size: [244, 128],
     narrow: { size: [230, 116] },
-    upright: { at: 'top right', x: 0, y: 74, size: [340, 136] },
+    upright: { at: 'top right', x: 0, y: 74, size: [340, 140] },
   },
   text('snl_prize', 'label-small', { at: 'top', y: 8, size: ['84%', 26], fontSize: 22, upright: { y: 14, scale: 1.2 } }),
   withIcon('ui/coin', 40, text('', 'label', { id: 'boardRewardTxt', fontSize: 32 }), {
@@ -194,7 +194,7 @@ const board = page(
       upright: { x: 0, y: 4, size: [500, 60] },
     }),
     column(
-      { at: 'top left', x: 8, y: 108, size: [200, 76], gap: 4, narrow: { x: 12, size: [180, 76] }, upright: { x: 2, y: 70 } },
+      { at: 'top left', x: 8, y: 108, size: [200, 76], gap: 4, narrow: { x: 12, size: [180, 76] }, upright: { x: 2, y: 62 } },
       text('', 'label', { id: 'boardNameTxt', size: ['100%', 32], align: 'left', fontSize: 26 }),
       timerChip({ scale: 0.84, at: 'left', size: [200, 42] }),
     ),
@@ -218,7 +218,7 @@ const board = page(
       size: [226, 62],
       fontSize: 22,
       narrow: { size: [180, 58] },
-      upright: { at: 'top left', x: 0, y: 150, size: [240, 60] },
+      upright: { at: 'top left', x: 0, y: 156, size: [240, 58] },
     }),
     roundButton('infoBtn', 'info', { colour: 'blue', at: 'top right', x: -70, y: 2, size: 54 }),
     roundButton('closeBtn', 'close', { colour: 'red', at: 'top right', x: 0, y: 2, size: 54 }),
