@@ -530,7 +530,7 @@ const questPage = scene(
     themedFrame(walls, rays(1400, theme.glow, { y: 60, alpha: 0.22 })),
     container(
       { id: 'content', margin: [26, 60, 26, 26] },
-      row({ id: 'bundles', at: 'top', size: ['own', 'own'], gap: 18, upright: { gap: 12, y: 14 } }),
+      row({ id: 'bundles', at: 'top', y: 18, size: ['own', 'own'], gap: 18, upright: { gap: 12, y: 14 } }),
       container(
         { at: 'bottom', x: -200, y: -2, size: [340, 340], upright: { x: 0, y: -186, scale: 1.1 } },
         rays(640, theme.glow, { alpha: 0.5 }),

@@ -71,7 +71,7 @@ const popup = (path: string, headerHeight: number): SceneSource =>
           'setsScrollHolder',
           {
             size: full,
-            margin: [0, Math.max(headerHeight, 136) + 6, 0, 0], // below the button beside the header
+            margin: [0, Math.max(headerHeight, 136) + 20, 0, 0], // below the button beside the header
             upright: { margin: [0, headerHeight + 190, 0, 130] },
           },
           container(
@@ -108,11 +108,11 @@ const popup = (path: string, headerHeight: number): SceneSource =>
         timerChip({ at: 'top right', y: 84, size: [190, 46], narrow: { scale: 0.8 }, upright: { at: 'top', x: 0, y: 72 } }),
         captionButton('getShinyBtn', 'shinyChallenge_get', {
           at: 'top left',
-          x: 12,
+          x: 0,
           y: 74,
-          size: [210, 72],
+          size: [204, 72],
           fontSize: 29,
-          narrow: { x: 4, size: [170, 66] },
+          narrow: { x: -4, size: [162, 66] },
           upright: { at: 'bottom', y: -20, size: [380, 92] },
         }),
         roundButton('infoBtn', 'info', { at: 'top right', x: -74, y: 2, colour: 'blue', size: 60, upright: { at: 'top left', x: 0 } }),

@@ -176,7 +176,7 @@ const stageOfBag = container(
     sprite('fx/halo', { at: 'top', y: -40, size: ['110%', '130%'], tint: '#9a7cff', alpha: 0.6 }),
   ),
   container(
-    { y: 30, upright: { y: -50, scale: 1.1 } },
+    { y: 30, upright: { y: -40, scale: 1.1 } },
     [-1, 1].flatMap((side) => [
       sprite(cardPicture(side + 1, 3), { x: side * 208, y: -70, size: [190, 190], angle: side * 34 }),
       sprite(cardPicture(side + 2, 0), { x: side * 118, y: -158, size: [190, 190], angle: side * 14 }),
@@ -186,16 +186,22 @@ const stageOfBag = container(
 const coinsBeforeBag = container(
   { id: 'bagCoins' },
   [-1, 1].map((side) => [
-    sprite('fx/halo', { x: side * 330, y: 270, size: [420, 70], tint: '#0a0216', alpha: 0.7, upright: { x: side * 186, y: 440 } }),
+    sprite('fx/halo', {
+      x: side * 330,
+      y: 270,
+      size: [420, 70],
+      tint: '#0a0216',
+      alpha: 0.7,
+      upright: { x: side * 222, y: 350, size: [300, 56] },
+    }),
     sprite('ui/coins-4', {
       x: side * 330,
       y: 170,
       size: [320, 240],
       stretch: 'fit',
-      upright: { x: side * 186, y: 320, size: [350, 262] },
+      upright: { x: side * 222, y: 262, size: [260, 195] },
     }),
   ]),
-  sprite('ui/coins-4', { gone: true, upright: { gone: false, y: 490, size: [300, 230] }, size: [300, 230], stretch: 'fit' }),
 );
 
 const bagOpening = (name: string, bag: string) =>
@@ -221,7 +227,7 @@ const bagOpening = (name: string, bag: string) =>
         stageOfBag,
         button(
           'bagBtn',
-          { id: 'bagBtn', y: 40, size: [500, 500], upright: { y: -30, scale: 1.25 } },
+          { id: 'bagBtn', y: 40, size: [500, 500], upright: { y: -20, scale: 1.25 } },
           container(
             { id: 'bagHolder', size: [470, 470] },
             openingBox('gift', 470, { art: `${folder}/Bag/${bag}`, sounds: `${folder}/Bag` }),
