@@ -1,5 +1,6 @@
 import { button, container, full, holder, list, looks, scene, sprite, text } from '../../engine/scenes/source.ts';
 import { captionButton, mark } from '../../framework/look/buttons.ts';
+import { sideBar } from '../../framework/look/parts.ts';
 import { message } from '../../framework/look/popups.ts';
 import { well } from '../../framework/look/theme.ts';
 
@@ -14,6 +15,7 @@ const popup = (assets: string, height: number) =>
       well(
         { margin: [0, 0, 0, 80] },
         list('machines', { columns: 6, gap: 8, padding: 12, rowLength: 200, size: full, margin: [12, 6, 12, 6], upright: { columns: 4 } }),
+        sideBar('machines', { x: -4, track: 'ui/progress-track' }),
       ),
       sprite('ui/star', { at: 'bottom left', y: -8, size: [52, 52] }),
       text('', 'label', { id: 'countTxt', at: 'bottom left', x: 62, y: -14, size: [280, 40], align: 'left' }),
@@ -30,8 +32,13 @@ const choice = scene(
   container(
     { size: [140, 196] },
     holder('iconHolder', { size: [168, 234], scale: 0.83 }),
-    // Below the tile's jackpot and medal, and above its name.
-    container({ id: 'chosen', at: 'left', x: -10, y: -6, size: [48, 48] }, sprite('ui/round-green', { size: full }), mark('check', 28)),
+    container(
+      { id: 'chosen', size: full },
+      sprite('kit/highlight', { size: full, margin: -4, tint: '#8cff4a', alpha: 0.3 }),
+      sprite('kit/card-edge', { size: full, margin: -5, tint: '#8cff4a' }),
+      // Below the tile's jackpot and medal, and above its name.
+      container({ at: 'left', x: -12, y: -6, size: [56, 56] }, sprite('ui/round-green', { size: full }), mark('check', 34)),
+    ),
     button('chooseBtn', { size: full }),
   ),
 );
