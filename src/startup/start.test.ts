@@ -61,14 +61,16 @@ async function start(own: Partial<HostApi> = {}, versions: object = settings.cli
   });
   async function script(address: string): Promise<void> {
     if (broken.some((file) => address.endsWith(file))) throw new Error('This version is broken.');
-    if (address.endsWith('/late-preloader.js')) await run('../startup/late/main.ts');
+    if (address.endsWith('/late-preloader.js')) await (late = run('../startup/late/main.ts'));
   }
+  let late: Promise<unknown> | undefined;
   Object.assign(scope, { plugins: pluginsFor({ market: 'googleplay' }, (address) => void asked.push(address)) });
   await run('../startup/early/main.ts');
   /** Lets the app run until this holds, for two minutes at most. */
   async function until(is: () => boolean): Promise<boolean> {
     for (let ms = 0; ms < 120_000 && !is(); ms += 50) {
       await vi.advanceTimersByTimeAsync(50);
+      await late?.catch(() => {}); // how long a busy computer takes to load it doesn't count
       scope.__onFrame();
     }
     return is();

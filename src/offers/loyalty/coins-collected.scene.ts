@@ -64,7 +64,7 @@ export default scene(
     { id: 'awesomePxs', states: onStage('medal', 'sums') },
     stage('blue'),
     column(
-      { id: 'sums', gap: 14, fit: 0.94, scale: 1.3, upright: { gap: 44, scale: 1 } },
+      { id: 'sums', gap: 14, fit: 0.94, scale: 1.08, upright: { gap: 44, scale: 1 } },
       container(
         { id: 'medal', size: [190, 170], upright: { scale: 1.7 } },
         container({ size: full, ...floating(6) }, badge('status', 180)),

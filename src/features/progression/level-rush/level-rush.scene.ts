@@ -130,7 +130,7 @@ const star = part(
     text('', 'label', { id: 'starLevelTxt', at: 'bottom', y: -40, size: [54, 38], fontSize: 27 }),
     button(
       'starBtn',
-      { at: 'top', y: 6, size: [150, 230] },
+      { at: 'top', y: 6, size: [126, 230] },
       container(
         {
           id: 'starStatus',
