@@ -76,9 +76,9 @@ const prizes = container(
   {
     id: 'prizes',
     at: 'bottom',
-    y: -116,
-    size: [1100, 112],
-    narrow: { size: [900, 112] },
+    y: -126,
+    size: [900, 96],
+    narrow: { y: -136, size: [720, 96] },
     hidden: true,
     upright: { y: -290, size: [640, 112] },
     states: {
@@ -134,9 +134,9 @@ const popup = (path: string, caption: string, ...hero: Child[]) =>
 
 const fan = container({
   id: 'cardsHolder',
-  y: -46,
-  size: [1120, 276],
-  narrow: { size: [900, 276] },
+  y: -30,
+  size: [1120, 256],
+  narrow: { y: -46, size: [900, 276] },
   upright: { y: -50, size: [660, 720] },
 });
 
