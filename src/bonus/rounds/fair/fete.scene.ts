@@ -2,6 +2,7 @@ import {
   button,
   container,
   full,
+  type Look,
   looks,
   on,
   par,
@@ -16,7 +17,7 @@ import {
 } from '../../../engine/scenes/source.ts';
 import { halo } from '../../../framework/look/parts.ts';
 import { range } from '../../../runtime/numbers.ts';
-import { cellsOf, closedThing, counter, heading, nods, roundStage } from '../look.ts';
+import { cellsOf, closedThing, counter, nods, roundStage } from '../look.ts';
 import { stalls, things } from './fete.ts';
 
 const assets = 'RoundFete';
@@ -24,6 +25,7 @@ const places = cellsOf({
   count: stalls,
   columns: 4,
   apart: [292, 0],
+  narrow: { columns: 4, apart: [286, 0] },
   upright: { columns: 2, apart: [320, 372] },
 });
 const laid = cellsOf({ count: things, columns: 3, apart: [250, 0], upright: { columns: 3, apart: [212, 0] } });
@@ -84,14 +86,21 @@ const thing = (i: number): SourceNode =>
     },
   });
 
+const sign = (fontSize: number, look: Look): SourceNode =>
+  container(
+    look,
+    sprite('ui/ribbon-purple', { size: full }),
+    text('round_fete', 'shout', { size: full, margin: [90, 4, 90, 14], fontSize }),
+  );
+
 export default scene(
   `${assets}/scene@.object`,
   roundStage(
     { assets, opens: ['lobby', 'txt_tickets_box', 'txt_total_box'], hero: `${assets}/bear`, tint: '#ffe07a', ribbon: 'gold' },
-    sprite('ui/ribbon-purple', { at: 'top', y: 4, size: [620, 96], upright: { y: 56, size: [640, 100] } }),
-    heading('round_fete', { fontSize: 56, upright: { y: 50, size: [690, 110] } }),
+    sign(56, { at: 'top', y: 4, size: [620, 96], narrow: { gone: true }, upright: { y: 56, size: [640, 100] } }),
     container(
-      { id: 'lobby', y: 6, narrow: { y: 130, scale: 1.06 }, upright: { scale: 1.14 }, states: comesAndGoes },
+      { id: 'lobby', y: 14, scale: 1.1, narrow: { y: 30, scale: 1.12 }, upright: { scale: 1.14 }, states: comesAndGoes },
+      sign(88, { y: -274, size: [960, 150], gone: true, narrow: { gone: false } }),
       range(stalls).map(stall),
     ),
     container(
@@ -100,10 +109,11 @@ export default scene(
         hidden: true,
         y: 0,
         scale: 0.94,
-        narrow: { y: -46, scale: 1.12 },
+        narrow: { y: -72, scale: 1.03 },
         upright: { y: -100, scale: 1 },
         states: { ...comesAndGoes, show: [sound(`${assets}/opens`), comesAndGoes.show!].flat() },
       },
+      sign(70, { y: -310, size: [800, 120], gone: true, narrow: { gone: false } }),
       sprite(`${assets}/wall`, { size: [800, 320], upright: { size: [620, 320] } }),
       looks(
         { id: 'front', y: -150, size: [900, 150], upright: { size: [680, 150] } },
@@ -137,7 +147,7 @@ export default scene(
       y: -24,
       width: 206,
       ground: 'blue',
-      narrow: { x: -160, scale: 1.1 },
+      narrow: { x: -176, y: -44, scale: 1.3 },
       upright: { x: -176, y: -70 },
     }),
     counter({
@@ -148,8 +158,8 @@ export default scene(
       x: 524,
       y: -24,
       width: 214,
-      narrow: { x: 160, scale: 1.1 },
-      upright: { x: 150, y: -70 },
+      narrow: { x: 190, y: -44, scale: 1.3 },
+      upright: { x: 188, y: -70 },
     }),
   ),
 );

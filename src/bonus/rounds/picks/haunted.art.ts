@@ -46,8 +46,8 @@ function door(x: number, foot: number, width: number, height: number): Svg {
   );
 }
 /** A crooked house between two towers. The windows are things of their own. */
-function house(width: number, height: number, entrance: readonly [x: number, width: number, height: number]): Svg {
-  const [eaves, tower] = [height * 0.19, width * 0.15];
+function house(width: number, height: number, tower: number, entrance: readonly [x: number, width: number, height: number]): Svg {
+  const eaves = height * 0.19;
   const [left, right] = [tower * 0.55, width - tower * 0.55];
   const turret = (x: number) => [
     { d: box(x - tower / 2, eaves * 0.9, tower, height - eaves * 0.9 - 8, 8), c: ['#8a78c8', '#54408c', '#2c1c58'], soft: 6 },
@@ -82,7 +82,7 @@ function house(width: number, height: number, entrance: readonly [x: number, wid
       ],
       { line: 14 },
     ) +
-    each(5, (i) => line(`M${n(width * 0.3 - i * 22)} ${n(44 + i * 20)}H${n(width * 0.7 + i * 22)}`, '#f08ab4', 3, { opacity: 0.45 })) +
+    each(5, (i) => line(`M${n(width * 0.3 - i * 10)} ${n(44 + i * 20)}H${n(width * 0.7 + i * 10)}`, '#f08ab4', 3, { opacity: 0.45 })) +
     each(26, (i) => {
       const [x, y] = [left + tower + ((i * 173) % (right - left - tower * 2)), eaves + 40 + ((i * 97) % (height - eaves - 90))];
       return line(`M${n(x)} ${n(y)}h30m-14 10h32`, '#c4b4f0', 4, { opacity: 0.35 });
@@ -119,8 +119,8 @@ export const haunted = art('RoundHaunted', {
   pictures: {
     ...worldOf(15, 'manor', 'purple night', { horizon: 'high upright' }),
     ...onShelves,
-    house: drawing(860, 690, () => house(860, 690, [66, 150, 166]), { over: 14, maxScale: 1.5 }),
-    'house-upright': drawing(680, 1010, () => house(680, 1010, [88, 92, 158]), { over: 14, maxScale: 1.5 }),
+    house: drawing(860, 690, () => house(860, 690, 129, [66, 150, 166]), { over: 14, maxScale: 1.5 }),
+    'house-upright': drawing(680, 1010, () => house(680, 1010, 144, [77, 76, 158]), { over: 14, maxScale: 1.5 }),
     window: drawing(128, 134, dark, { over: 10 }),
     'window-win': drawing(128, 134, lit, { over: 10 }),
     'window-lose': drawing(128, 134, spooky, { over: 10 }),

@@ -12,7 +12,7 @@ const places = range(15).map((i) => {
   return {
     x: (column - 2.5) * 133,
     y: Math.floor(i / 6) * 172 - 121,
-    upright: { x: (uprightColumn - 1.5) * 176, y: Math.floor(i / 4) * 190 - 205, scale: 1.2 },
+    upright: { x: (uprightColumn - 1.5) * 155, y: Math.floor(i / 4) * 190 - 205, scale: 1.1 },
   };
 });
 
@@ -38,7 +38,15 @@ export default scene(
       },
     }),
     container(
-      { id: 'house', size: [860, 690], y: 42, scale: 0.9, narrow: { y: 80, scale: 1.04 }, upright: { size: [680, 1010], y: 42 }, fit: 1 },
+      {
+        id: 'house',
+        size: [860, 690],
+        y: 42,
+        scale: 0.9,
+        narrow: { x: 20, y: 80, scale: 1.04 },
+        upright: { size: [680, 1010], y: 42, scale: 1.05 },
+        fit: 1,
+      },
       sprite(`${assets}/house`, { size: full, upright: { gone: true } }),
       sprite(`${assets}/house-upright`, { size: full, gone: true, upright: { gone: false } }),
       container(
@@ -79,7 +87,7 @@ export default scene(
       y: 2,
       size: [620, 74],
       narrow: { y: 40, scale: 1.6, size: [620, 70] },
-      upright: { y: 74, size: [680, 80] },
+      upright: { y: 96, size: [620, 80], scale: 1.15 },
     }),
     container(
       {
@@ -88,6 +96,7 @@ export default scene(
         x: -46,
         y: -50,
         size: [120, 360],
+        narrow: { x: -30 },
         upright: { at: 'bottom', x: -170, y: -70, size: [330, 110] },
         states: {
           fail_1: burnsOut(0),
@@ -118,6 +127,7 @@ export default scene(
       at: 'bottom right',
       y: -24,
       width: 206,
+      narrow: { at: 'bottom left', x: 14 },
       upright: { at: 'bottom', x: 180, y: -82, scale: 1.2 },
     }),
   ),
