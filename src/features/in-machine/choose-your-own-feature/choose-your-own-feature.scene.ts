@@ -213,7 +213,7 @@ const choose = message(
   text('', 'number', { id: 'chosenPriceTxt', y: 86, size: [300, 40], fontSize: 32 }),
   row(
     { at: 'bottom', y: -4, size: ['own', 80], gap: 20 },
-    captionButton('anotherBtn', 'featureChoice_another', { colour: 'blue', size: [230, 76] }),
+    captionButton('anotherBtn', 'featureChoice_another', { colour: 'blue', size: [264, 76], fontSize: 26 }),
     captionButton('takeBtn', 'featureChoice_take', { size: [250, 76] }),
   ),
 );
