@@ -1,7 +1,7 @@
 import { FRAME, INK, type Tones, tones } from '../../../../assets/draw/colours.ts';
 import { shadow } from '../../../../assets/draw/light.ts';
 import { box, oval, ring } from '../../../../assets/draw/shapes.ts';
-import { each, group, ink, lin, line, path, rad, round2 as n, type Svg } from '../../../../assets/draw/svg.ts';
+import { at, each, group, ink, lin, line, path, rad, round2 as n, type Svg } from '../../../../assets/draw/svg.ts';
 import { metalEdge } from '../../../../assets/draw/ui/surfaces.ts';
 import { songIn } from '../../../../assets/faces/song.ts';
 import { art, drawing, icon } from '../../../../assets/package.ts';
@@ -37,6 +37,29 @@ const stand = (): Svg => {
     line(legs, lin(['#ff9ad0', '#9a2cb8', '#4a1080']), 24) +
     ink(feet, 10) +
     path(feet, { fill: lin(['#e88ae0', '#9a2cb8', '#4a1080']) })
+  );
+};
+
+/** All of it, 290 wide. */
+const hero = (): Svg => {
+  const legs = 'M350 350L190 730H510z';
+  return at(
+    12,
+    2,
+    0.376,
+    line(legs, INK, 54) +
+      line(legs, lin(['#ffb0e0', '#c84cd8', '#7a2cc0']), 34) +
+      bigWheel() +
+      ring(350, 350, 10, 262)
+        .map(([x, y], i) => {
+          const cabin = box(x - 44, y - 34, 88, 84, 30);
+          return (
+            ink(cabin, 20) + path(cabin, { fill: lin(gondolaColours[i % 4]!) }) + path(box(x - 28, y - 18, 56, 26, 12), { fill: '#fffbe0' })
+          );
+        })
+        .join('') +
+      ink(oval(350, 350, 54), 20) +
+      path(oval(350, 350, 54), { fill: lin(FRAME) }),
   );
 };
 
@@ -82,7 +105,7 @@ export default art('canal_carnival_bonus', {
     'ticket-blue': drawing(240, 300, () => ticket(tones('blue')), { over: 12 }),
     'ticket-red': drawing(240, 300, () => ticket(tones('red')), { over: 12 }),
     'ticket-purple': drawing(240, 300, () => ticket(tones('purple')), { over: 12 }),
-    hero: icon('ferris-wheel', 290),
+    hero: drawing(290, 290, hero, { over: 10, maxScale: 2 }),
     popcorn: icon('popcorn', 150),
   },
   songs: { music: songIn('fair', 683, 128) },

@@ -256,7 +256,7 @@ export default scene(
     finale(
       { hero: `${assets}/hero`, tint: '#ff7ad9', ribbon: 'purple' },
       looks(
-        { id: 'EndPopupBonusCrazeId', at: 'top right', x: -142, y: 4, size: [150, 150], upright: { x: -20, y: 40, scale: 1.4 } },
+        { id: 'EndPopupBonusCrazeId', at: 'top right', x: -108, y: 4, size: [150, 150], upright: { x: -20, y: 40, scale: 1.4 } },
         {
           default: container({}),
           show: container(
