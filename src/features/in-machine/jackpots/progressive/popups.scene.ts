@@ -187,6 +187,9 @@ const winner = royalStage(
   { velvet: '#a00c34', opens: ['hero', 'poolTitle', 'buttons'] },
   rays(1500, '#fff3b0', { alpha: 0.7, turnMs: 18_000 }),
   coinShower(40),
+  ([-1, 1] as const).map((side) =>
+    sprite('ui/coins-4', { at: 'bottom', x: 200 * side, y: 30, size: [340, 266], gone: true, upright: { gone: false } }),
+  ),
   container(
     { id: 'hero', y: -160, size: [280, 230], upright: { y: -330, size: [500, 411] } },
     halo(560, '#ffe25a'),
@@ -202,7 +205,7 @@ const winner = royalStage(
   amountWrapper('superJackpotValueWrapper', 'superJackpotValueTxt', 128, { y: 128, upright: { y: 160 } }),
   holder('coinsContainer'),
   row(
-    { id: 'buttons', at: 'bottom', y: -40, gap: 20, size: ['own', 'own'], upright: { at: 'middle', y: 440, scale: 1.3, fit: 0.74 } },
+    { id: 'buttons', at: 'bottom', y: -40, gap: 20, size: ['own', 'own'], upright: { y: -270, scale: 1.3, fit: 0.74 } },
     captionButton('shareBtn', 'jackpot_share', { colour: 'blue', size: [220, 84] }),
     captionButton('closeBtn', 'jackpot_collect', { size: [300, 96] }),
   ),
