@@ -23,24 +23,23 @@ import { betZones } from '../view/big-numbers.ts';
 const up = mark('arrow-left', 22, { angle: 90 });
 const down = mark('arrow-left', 22, { angle: -90 });
 const zoneColours = ['#6ae4ff', '#8dff6a', '#ffd040', '#ff6a5a'];
-/** So that all names have letters of one size. */
-const zoneShares = ['21%', '31%', '26%', '22%'] as const;
 
 /** Four lamps, each with the name of its zone. */
-const zones = row(
+const zones = column(
   {
     id: 'panelZones',
     gap: 4,
-    size: ['100%', 30],
+    columns: 2,
+    size: ['100%', 'own'],
     states: Object.fromEntries(
       betZones.map((zone) => [zone, betZones.map((other) => on(`panelZone_${other}`, to({ alpha: other === zone ? 1 : 0.5 }, 160)))]),
     ),
   },
   betZones.map((zone, i) =>
     container(
-      { id: `panelZone_${zone}`, size: [zoneShares[i]!, '100%'] },
+      { id: `panelZone_${zone}`, size: ['100%', 24] },
       sprite('ui/field', { size: full, tint: zoneColours[i]! }),
-      text(`machine_zone_${zone}`, 'caption', { size: full, margin: [2, 1, 2, 2], fontSize: 17 }),
+      text(`machine_zone_${zone}`, 'caption', { size: full, margin: [10, 1, 10, 2], fontSize: 20 }),
     ),
   ),
 );
@@ -81,7 +80,7 @@ const panel = clip(
       }),
       card(themes.house, { edge: 'gold' }),
       column(
-        { size: ['100%', 'own'], margin: [10, 10, 10, 20], gap: 6 },
+        { size: ['100%', 'own'], margin: [16, 10, 16, 12], gap: 6 },
         row(
           { id: 'betHeader', size: ['100%', 28] },
           text('machine_base_bet', 'caption', { size: ['46%', 26], align: 'left' }),
@@ -89,7 +88,7 @@ const panel = clip(
         ),
         column(
           { id: 'activeIndicatorsHolder', size: ['100%', 'own'], gap: 6 },
-          container({ id: 'ratioIndication', size: ['100%', 30] }, zones),
+          container({ id: 'ratioIndication', size: ['100%', 52] }, zones),
           // What lies there may stand a little over its edge, such as a card's outline.
           container(
             { id: 'contentsWindow', size: ['100%', 0] },
