@@ -113,7 +113,7 @@ export default scene(
         upright: { y: -100, scale: 1 },
         states: { ...comesAndGoes, show: [sound(`${assets}/opens`), comesAndGoes.show!].flat() },
       },
-      sign(70, { y: -310, size: [800, 120], gone: true, narrow: { gone: false } }),
+      sign(66, { y: -318, size: [760, 108], gone: true, narrow: { gone: false } }),
       sprite(`${assets}/wall`, { size: [800, 320], upright: { size: [620, 320] } }),
       looks(
         { id: 'front', y: -150, size: [900, 150], upright: { size: [680, 150] } },
