@@ -2,6 +2,7 @@ import {
   button,
   container,
   full,
+  type Look,
   on,
   par,
   play,
@@ -39,7 +40,7 @@ const screen = container(
       {
         id: 'topTextContainer',
         at: 'top',
-        y: 111,
+        y: 130,
         size: [760, 60],
         alpha: 0,
         states: {
@@ -48,7 +49,7 @@ const screen = container(
           TextJump: [to({ scale: 1.14 }, 140), to({ scale: 1 }, 260, 'spring')],
         },
         state: 'Default',
-        upright: { y: 197, size: [690, 60] },
+        upright: { y: 204, size: [690, 60] },
       },
       sprite('ui/field', { size: [460, 62] }), // the sky is as light as the letters
       text('', 'title', { id: 'topTxt', size: [430, 56], fontSize: 38 }),
@@ -58,7 +59,7 @@ const screen = container(
         id: 'mysteryGift',
         states: {
           // Larger, until the total needs the room below them.
-          Default: [visible('totalWin', false), on('boxesHolder', to({ scale: 1.15, y: 30 }))],
+          Default: [visible('totalWin', false), on('boxesHolder', to({ scale: 1.15, y: 74 }))],
           ShowMysteryGiftBoxes: [sound(`${folder}/appear`), on('boxesHolder', to({ alpha: [0, 1] }, 200))],
           MysteryGiftResult: [
             visible('totalWin'),
@@ -77,7 +78,7 @@ const screen = container(
           scale: 1.4,
           fit: 0.714,
           narrow: { gap: 44 },
-          upright: { flow: 'down', gap: 84 },
+          upright: { at: 'bottom', flow: 'down', columns: 2, gap: 20 },
         }),
       ),
       card(
@@ -135,11 +136,12 @@ const opens: Step = par(
 const shake: Step = [repeat(4, to({ angle: -5 }, 40), to({ angle: 5 }, 40)), to({ angle: 0 }, 40)];
 
 /** The box itself floats; all that belongs to it floats along. */
-const itemBox = (look: BoxLook, place: { readonly art?: string } = {}): SourceNode =>
+const itemBox = (look: BoxLook, place: { readonly art?: string } = {}, at: Look = {}): SourceNode =>
   container(
     {
       id: 'item',
       size: [280, 330],
+      ...at,
       states: {
         Hidden: to({ visible: false }),
         Show: [to({ visible: true }), par(to({ scale: [0.2, 1] }, 420, 'spring'), to({ alpha: [0, 1] }, 160))],
@@ -230,5 +232,5 @@ export default [
   scene(`${folder}/sceneMysteryGift@.object`, screen),
   scene(`${folder}/ItemBox0.object`, itemBox('gift')),
   scene(`${folder}/ItemBox1.object`, itemBox('blue-gift')),
-  scene(`${folder}/ItemBox2.object`, itemBox('gift', { art: `${folder}/box` })),
+  scene(`${folder}/ItemBox2.object`, itemBox('gift', { art: `${folder}/box` }, { upright: { x: 150 } })),
 ];

@@ -100,7 +100,7 @@ const pole = (): Svg =>
     { line: 9 },
   );
 const balloon = (cloth: Tones): Svg =>
-  line('M64 214L88 272M166 214L142 272', INK, 7) +
+  line('M89 222L91 270M141 222L139 270', INK, 7) +
   solid(
     [
       {

@@ -3,6 +3,7 @@ import {
   container,
   fill,
   full,
+  type Look,
   looks,
   on,
   par,
@@ -20,7 +21,18 @@ import { captionButton } from '../../../framework/look/buttons.ts';
 import { cover, floating, halo } from '../../../framework/look/parts.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { beams, moment } from '../../look/moment.ts';
-import { finale, numberReel, opening, safeRoom, soundState, startPopup, tallSafeRoom, world, worldWith } from '../../look/parts.ts';
+import {
+  finale,
+  numberReel,
+  opening,
+  safeRoom,
+  scenery,
+  soundState,
+  startPopup,
+  tallSafeRoom,
+  world,
+  worldWith,
+} from '../../look/parts.ts';
 
 const chosen = {
   win: [sound('level-up'), to({ scale: 1.16 }, 200, 'spring'), repeat(2, to({ brightness: 1.3 }, 120), to({ brightness: 1 }, 160))],
@@ -123,6 +135,8 @@ const balloon = (i: number): SourceNode =>
       text('', 'amount', { id: 'freespins_text', y: -56, size: [180, 72], fontSize: 56 }),
     ),
   );
+const farBalloon = (i: number, ms: number, place: Look): SourceNode =>
+  container(place, sprite(`${balloons}/balloon-${i}`, { size: full, ...floating(12, ms) }));
 const sky = container(
   { id: 'game', states: opening('heading', 'balloons') },
   world(balloons),
@@ -155,22 +169,47 @@ const sky = container(
       },
     },
     cover('#2c1c6c'),
-    beams('#ffd0f0', 0.6),
+    scenery(balloons, { tint: '#b4a0ff' }),
+    beams('#ffd0f0', 0.3),
+    farBalloon(0, 4200, { at: 'top right', x: -36, y: 40, size: [122, 180], upright: { x: -20, y: 620, size: [150, 222] } }),
+    farBalloon(2, 3600, {
+      at: 'bottom left',
+      x: 36,
+      y: -36,
+      size: [108, 160],
+      upright: { at: 'top left', x: 20, y: 560, size: [122, 180] },
+    }),
     container(
-      moment.page,
+      { ...moment.page, size: [960, 640] },
       looks(
-        { id: 'win_icon', ...moment.hero, size: [230, 340], upright: { y: 0, scale: 1.85 } },
+        { id: 'win_icon', x: -250, size: [230, 340], scale: 1.85, upright: { at: 'top', x: 0, y: 0, scale: 1.85 } },
         Object.fromEntries(range(5).map((i) => [`balloon_${i}`, sprite(`${balloons}/balloon-${i}`, { size: full })])),
       ),
-      text('', 'shout', { id: 'txt_freeSpins', y: 76, size: [400, 120], fontSize: 112, upright: { y: 110, scale: 2 } }),
+      text('', 'shout', {
+        id: 'txt_freeSpins',
+        x: 220,
+        y: -150,
+        size: [250, 120],
+        fontSize: 112,
+        scale: 2,
+        upright: { x: 0, y: 110, scale: 2 },
+      }),
       text('calls_free_spins', 'title', {
         id: 'txt',
-        y: 164,
-        size: [600, 60],
+        x: 220,
+        y: 40,
+        size: [300, 60],
         fontSize: 48,
-        upright: { y: 310, scale: 1.8, size: [380, 60] },
+        scale: 1.7,
+        upright: { x: 0, y: 310, scale: 1.8, size: [380, 60] },
       }),
-      captionButton('btn_start', 'bonus_start', moment.button),
+      captionButton('btn_start', 'bonus_start', {
+        ...moment.button,
+        x: 220,
+        y: -70,
+        scale: 1.3,
+        upright: { ...moment.button.upright, x: 0 },
+      }),
     ),
   ),
 );
