@@ -2,8 +2,8 @@ import {
   button,
   container,
   full,
-  type Look,
   on,
+  type OtherPlace,
   par,
   play,
   repeat,
@@ -136,12 +136,12 @@ const opens: Step = par(
 const shake: Step = [repeat(4, to({ angle: -5 }, 40), to({ angle: 5 }, 40)), to({ angle: 0 }, 40)];
 
 /** The box itself floats; all that belongs to it floats along. */
-const itemBox = (look: BoxLook, place: { readonly art?: string } = {}, at: Look = {}): SourceNode =>
+const itemBox = (look: BoxLook, place: { readonly art?: string } = {}, upright: OtherPlace = {}): SourceNode =>
   container(
     {
       id: 'item',
       size: [280, 330],
-      ...at,
+      upright: { size: [280, 380], ...upright }, // its amount stands above the coins of the next line
       states: {
         Hidden: to({ visible: false }),
         Show: [to({ visible: true }), par(to({ scale: [0.2, 1] }, 420, 'spring'), to({ alpha: [0, 1] }, 160))],
@@ -170,7 +170,7 @@ const itemBox = (look: BoxLook, place: { readonly art?: string } = {}, at: Look 
       sprite(`${folder}/cloud`, { id: 'boxCloud', y: 116, size: [318, 192] }),
       openingBox(look, 240, { y: 30, state: 'waits', ...place }, sprite('ui/coins-4', { size: full, stretch: 'fit' })),
       container(
-        { id: 'amountPlate', at: 'bottom', y: 46, size: [270, 66], hidden: true },
+        { id: 'amountPlate', at: 'bottom', y: 46, size: [270, 66], hidden: true, upright: { y: 21 } },
         sprite('ui/field', { size: full }),
         text('', 'amount', { id: 'amountTxt', size: ['90%', 52], fontSize: 36 }),
       ),
@@ -180,6 +180,7 @@ const itemBox = (look: BoxLook, place: { readonly art?: string } = {}, at: Look 
           at: 'top',
           y: -24,
           size: [140, 140],
+          upright: { y: 1 },
           alpha: 0,
           acceptTouch: false,
           states: {
@@ -198,6 +199,7 @@ const itemBox = (look: BoxLook, place: { readonly art?: string } = {}, at: Look 
           x: 10,
           y: 40,
           size: [120, 120],
+          upright: { y: 65 },
           alpha: 0,
           acceptTouch: false,
           states: {
@@ -232,5 +234,5 @@ export default [
   scene(`${folder}/sceneMysteryGift@.object`, screen),
   scene(`${folder}/ItemBox0.object`, itemBox('gift')),
   scene(`${folder}/ItemBox1.object`, itemBox('blue-gift')),
-  scene(`${folder}/ItemBox2.object`, itemBox('gift', { art: `${folder}/box` }, { upright: { x: 150 } })),
+  scene(`${folder}/ItemBox2.object`, itemBox('gift', { art: `${folder}/box` }, { x: 150 })),
 ];
