@@ -198,7 +198,7 @@ function wideTimer({ x = 0, narrow, upright, ...place }: Look): Look {
     ...place,
     size: [300, 46],
     x: moved(x),
-    narrow: { ...narrow, size: [268, 46], x: moved(narrow?.x, 38) },
+    narrow: { ...narrow, size: [252, 46], x: moved(narrow?.x, 30) },
     upright: { ...upright, x: moved(upright?.x) },
   };
 }
