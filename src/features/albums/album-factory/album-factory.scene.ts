@@ -237,6 +237,8 @@ const pack = scene(
   'DAILY_PACK/sceneDailyPack@.object',
   message(
     { size: [660, 470], title: 'factory_dailyTitle', ground: 'blue', close: 'closeBtn' },
+    rays(460, '#d8f4ff', { y: -70, alpha: 0.5 }),
+    halo(520, '#8fe6ff', { y: -70 }),
     row(
       { at: 'top', y: 8, size: ['own', 200], gap: 0 },
       Array.from({ length: 3 }, (_, i) =>

@@ -49,7 +49,7 @@ const unlockOffer = card(
   ),
   container(
     { margin: [350, 10, 16, 12], narrow: { margin: [312, 10, 14, 12] } },
-    text('', 'label', { id: 'unlockTitleTxt', at: 'top', x: -14, size: ['88%', 36], fontSize: 30 }),
+    text('', 'label', { id: 'unlockTitleTxt', at: 'top', size: ['88%', 36], fontSize: 30 }),
     text('', 'amount', { id: 'unlockBenefitTxt', at: 'top', y: 35, size: ['100%', 30], fontSize: 26 }),
     priceButton('buyBtn', { at: 'bottom', size: [220, 66] }),
     holder('discountLabelHolder', { at: 'bottom', x: -124, y: 4, size: [78, 78] }),

@@ -64,7 +64,7 @@ const friend = container(
 );
 
 const returned = column(
-  { size: full, gap: 14, pivot: 'top', upright: { at: 'top', y: 12, size: [480, 'own'], gap: 24, scale: 1.3 } },
+  { size: ['95%', '96%'], gap: 22, pivot: 'top', upright: { at: 'top', y: 12, size: [480, 'own'], gap: 24, scale: 1.3 } },
   container(
     { size: ['100%', 130] },
     card(homecoming, { edge: 'gold' }),
