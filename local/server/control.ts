@@ -105,6 +105,7 @@ export const controls = (game: Game, realtime: Realtime, gateway: Gateway, fault
       if (step === 'given') {
         makeRich(record);
         for (const [flag, folder] of Object.entries(greeters)) if (!feature.endsWith(folder)) switchFor(record, { [flag]: false });
+        switchFor(record, { unlockShinySets: false }); // cards that stories give open one, whose popup may come late
         // They wait for a tap, and everything else for them.
         tutorialsOf(record).all = ['MAX_BET', 'BIG_NUMBERS'].map((tutorialType) => ({ tutorialType, position: 0, isCompleted: true }));
         rankOf(record).rank = 20; // the first spin of somebody so rich would lift them from the lowest, and its popup cover the story

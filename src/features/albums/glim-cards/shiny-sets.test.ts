@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { Unreachable } from '../../../runtime/server.ts';
-import { giveCards } from './collection.stand-in.ts';
+import { userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
+import { giveCards, sendCards } from './collection.stand-in.ts';
 import { GlimCards } from './contract.ts';
 import { glimCardsV2Module, shinySetsModule } from './module.ts';
 import { cardsIn, currentAlbum } from './seasons.stand-in.ts';
@@ -25,6 +26,20 @@ test('a shiny set opens once, and whoever asks meanwhile waits for the same scre
   await session.ask(GlimCards.playShinySets);
   await settle();
   expect([before, tappable().filter((name) => name.includes('Shiny'))]).toEqual([[false, 1], []]);
+});
+
+test('cards that come while a shiny set opens are shown above the album to which it leads, with what they finish', async () => {
+  const server = new GameServer({ ...albumsStandIn, ...userBonusStandIn });
+  server.change((player) => (player.level = 20));
+  const { see, tap } = await startGame([glimCardsV2Module, shinySetsModule], server);
+  const cards = cardsIn(currentAlbum());
+  server.change((player) => giveCards(player, [...cards.slice(0, 9), ...cards.slice(-1)], { triggerType: 'TEST' }));
+  await see('sceneUnlockShinySets@.object#okBtn');
+  server.change((player) => sendCards(player, cards.slice(9, 10), 'MISSION'));
+  await tap('sceneUnlockShinySets@.object#okBtn');
+  await see('sceneGCAlbum@.object#titleTxt');
+  await tap('sceneOpenedPackPopup@.object#okBtn');
+  expect(await see('sceneFinishSet@.object#checkBtn')).toBeDefined();
 });
 
 test('a shiny set is shown although the albums can’t be read anew just then', async () => {

@@ -1,6 +1,7 @@
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { Tabs } from '../../../lobby/tabs/api.ts';
 import { clock } from '../../../runtime/clock.ts';
+import { switchFor } from '../../../stand-in/flags.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { hours } from '../../../stand-in/time.ts';
@@ -193,6 +194,7 @@ export default stories(
     },
     'a shiny set opens': {
       opens() {},
+      given: (player) => switchFor(player, { unlockShinySets: true }),
       happens: (player) => giveCards(player, cardsIn(currentAlbum()).slice(-1), { triggerType: 'STORY' }),
       sees: 'headLineTxt',
     },
