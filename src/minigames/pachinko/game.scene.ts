@@ -128,7 +128,7 @@ const cabinet = container(
       scale: 0.95, // the roof reaches over the box
       y: 14,
       narrow: { scale: 1, y: 0 },
-      upright: { at: 'bottom', scale: 1.02, y: -146 }, // the roof's lanterns hang beside it
+      upright: { at: 'bottom', scale: 0.97, y: -150 }, // the roof's lanterns hang beside it
       state: 'IdlePachinko',
       states: {
         IdlePachinko: zoom(1),

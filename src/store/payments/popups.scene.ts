@@ -68,7 +68,7 @@ const purchase = scene(
           text('', 'amount', {
             id: 'amountTxt',
             at: 'top',
-            y: 178,
+            y: 172,
             size: ['100%', 86],
             fontSize: 80,
             upright: { y: 340, size: ['72%', 86], scale: 1.2 },
@@ -76,9 +76,10 @@ const purchase = scene(
           text('', 'label', {
             id: 'mainBenefitTxt',
             at: 'bottom',
+            y: 10,
             size: ['100%', 42],
             fontSize: 30,
-            upright: { size: ['72%', 42], scale: 1.2 },
+            upright: { y: 0, size: ['72%', 42], scale: 1.2 },
           }),
         ),
         container(

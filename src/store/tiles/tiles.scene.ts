@@ -77,7 +77,7 @@ const large: Places = {
   captions: { at: 'top', y: 306, size: ['own', 38], flow: 'right', gap: 14, fit: 0.92, upright: { x: 130, y: 106, fit: 0.5 } },
   caption: { size: ['own', 28] },
   sale: { at: 'top right', x: -12, y: 74, upright: { at: 'top left', x: 196, y: 22 } },
-  benefits: { at: 'top', y: 341, size: [220, 64], upright: { at: 'bottom', x: 40, y: -20, size: [170, 64] } },
+  benefits: { at: 'top', y: 350, size: [220, 60], upright: { at: 'bottom', x: 40, y: -20, size: [170, 64] } },
   buy: { at: 'bottom', y: -16, size: [250, 74], upright: { at: 'bottom right', x: -14, y: -14, size: [176, 72] } },
   wheel: { at: 'left', x: -50 },
   timer: { at: 'bottom', x: -32, y: -100, scale: 0.8, upright: { at: 'bottom left', x: 30, y: -14 } }, // clear of the old price

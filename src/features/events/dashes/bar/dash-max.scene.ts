@@ -38,12 +38,12 @@ export const buyButton = (id: string, place: Look = {}): SourceNode =>
         states: {
           regularTextOnBuy: [visible('txt_oldPrice', false), on('txt_newPrice', to({ x: 0 }))],
           glimbucksTextOnBuy: [visible('txt_oldPrice', false), on('txt_newPrice', to({ x: -20 }))],
-          priceCut: [visible('txt_oldPrice'), on('txt_newPrice', to({ x: 0 }))],
+          priceCut: [visible('txt_oldPrice'), on('txt_newPrice', to({ x: 0 })), on('TextCollectBtn', to({ x: -42 }))],
         },
       },
       text('dashes_buy', 'label-small', { id: 'TextCollectBtn', at: 'top', y: 3, fontSize: 21 }),
       text('', 'button', { id: 'txt_newPrice', at: 'bottom', y: -2, size: ['80%', 40], fontSize: 32 }),
-      crossedOut(text('', 'label-small', { id: 'txt_oldPrice', fontSize: 22 }), { at: 'top right', x: -4, y: 3 }),
+      crossedOut(text('', 'label-small', { id: 'txt_oldPrice', fontSize: 22 }), { at: 'top', x: 26, y: 3 }),
     ),
     container(
       {

@@ -11,14 +11,14 @@ import { blazing } from '../theme.ts';
 export default scene(
   'Dashes/DashMaxTriggeredOfferPopup/sceneDashMaxTriggeredOffer@.object',
   container(
-    { size: [860, 560], fit: 0.92, upright: { size: [660, 760] }, states: arriving('ribbon') },
+    { size: [860, 600], fit: 0.92, upright: { size: [660, 760] }, states: arriving('ribbon') },
     themedFrame(blazing, rays(1000, blazing.glow, { y: -120, alpha: 0.4 })),
     themedRibbon(blazing, 'dashes_lastChance', { at: 'top', y: -46, size: [560, 88] }),
     closeButton(),
     column(
       { size: full, margin: [34, 52, 34, 26], gap: 14 },
       container(
-        { size: [190, 130], upright: { size: [380, 320] } },
+        { size: [250, 170], upright: { size: [380, 320] } },
         halo(260, blazing.glow),
         container(floating(6), sprite('Dashes/crown', { size: full, stretch: 'fit' })),
       ),
