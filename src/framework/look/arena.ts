@@ -152,7 +152,7 @@ const compositions: Readonly<Record<ArenaKind, Composition>> = {
   },
   /** A place of its own, as wide as the screen. */
   page: {
-    content: { margin: [372, 84, 24, 12], narrow: { margin: [326, 84, 14, 12] }, upright: { margin: [24, 384, 24, 16] } },
+    content: { margin: [372, 84, 24, 12], narrow: { margin: [326, 84, 14, 12] }, upright: { margin: [24, 394, 24, 16] } },
     side: { at: 'bottom left', x: 28, y: -16, narrow: { x: 20 }, upright: { at: 'top right', x: -24, y: 146 } },
     hero: { at: 'top left', x: 32, y: 50, scale: 0.74, narrow: { x: 11 }, upright: { x: 6, y: 66, scale: 0.9 } }, // between title and timer
     timer: { at: 'top left', x: 68, y: 310, narrow: { x: 47 }, upright: { at: 'top right', x: -69, y: 92 } },
