@@ -27,8 +27,10 @@ const askAgainMs = 300;
  */
 export async function revealWidget(host: Host, widget: WidgetName): Promise<void> {
   await reaches(host, host.get(widgets), (all) => all.some((one) => isNamed(one, widget)));
+  const ask = () => host.get(widgetAskForFocus).emit({ widget, opensTab: true });
+  ask();
   for (let node = widgetAnchor(host, widget); !node || !isTile(node); node = widgetAnchor(host, widget)) {
-    host.get(widgetAskForFocus).emit({ widget, opensTab: true });
     await host.delay(askAgainMs);
+    ask();
   }
 }

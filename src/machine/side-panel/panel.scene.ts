@@ -132,8 +132,9 @@ const canvas = container(
 
 const tiles = (id: string) =>
   container(
-    { id: 'layoutAligner', upright: { y: -8 } }, // clear of the lower bar's edge
-    list(id, { size: full, gap: 6, snap: 'edge', upright: { flow: 'right' } }),
+    { id: 'layoutAligner', upright: { y: 1 } }, // between the win box and the lower bar
+    // Upright, what stands out above a tile is seen, too.
+    list(id, { size: full, gap: 6, snap: 'edge', upright: { flow: 'right', margin: [0, -12, 0, -12] } }),
     sideBar(id, { x: 3, track: 'ui/progress-track', upright: { gone: true } }), // there the tiles fill the whole row
   );
 
