@@ -63,7 +63,7 @@ const card = container(
 /** Code lays the places on an arc. */
 const handPlace = (i: number): SourceNode =>
   container(
-    { id: `handCardHolder_${i}`, at: 'left', y: 96, pivot: 'top left', size: cardSize, order: i, upright: { y: 250 } },
+    { id: `handCardHolder_${i}`, at: 'left', y: 112, pivot: 'top left', size: cardSize, order: i, narrow: { y: 126 }, upright: { y: 250 } },
     sprite('Go4It/place', { size: full }),
     button(`handCardHolder_${i}btnTouchZone`, { size: full }, holder(`handCardHolder_${i}cardHolder`, { size: full })),
   );
@@ -87,7 +87,7 @@ const jokerStates: States = {
 };
 
 const middle = container(
-  { at: 'top', y: 74, size: [520, 202], narrow: { x: 28, size: [490, 202] }, upright: { y: 510, size: [540, 202], scale: 1.2 } },
+  { at: 'top', y: 90, size: [520, 202], narrow: { x: 28, y: 98, size: [490, 202] }, upright: { y: 510, size: [540, 202], scale: 1.2 } },
   button('deckBtn', { at: 'left', size: deckSize }, deck('Go4It/deck', 'deckTxt')),
   container(
     { size: cardSize },
@@ -166,11 +166,11 @@ const main = container(
       {
         at: 'left',
         x: 14,
-        y: -40,
+        y: -26,
         size: ['own', 'own'],
         gap: 8,
         upright: { at: 'top', x: 0, y: 78 },
-        narrow: { at: 'top left', x: 0, y: 76, scale: 0.8 },
+        narrow: { at: 'top left', x: 0, y: 100, scale: 0.8 },
       },
       column({ id: 'sets', size: ['own', 'own'], gap: 10, upright: { columns: 2, gap: 14 } }),
       text('', 'label-small', { id: 'setsMadeTxt', size: [254, 30], fontSize: 22, upright: { scale: 1.3 } }),
@@ -181,7 +181,14 @@ const main = container(
     sprite('Go4It/compass', { at: 'right', x: 10, y: -90, size: [150, 150], angle: -14, gone: true, narrow: { gone: false } }),
     sprite('Go4It/map', { at: 'bottom right', x: 6, y: 6, size: [130, 130], angle: 10, gone: true, narrow: { gone: false } }),
     sprite('Go4It/map', { at: 'bottom right', x: 0, y: -98, size: [134, 134], angle: 10, gone: true, upright: { gone: false } }),
-    text('', 'title', { id: 'hintTxt', y: -46, size: [620, 36], fontSize: 28, upright: { y: 80, size: [530, 40], scale: 1.3 } }),
+    text('', 'title', {
+      id: 'hintTxt',
+      y: -30,
+      size: [620, 36],
+      fontSize: 28,
+      narrow: { y: -12 },
+      upright: { y: 80, size: [530, 40], scale: 1.3 },
+    }),
     container({ id: 'hand', upright: fullAt(1.16) }, range(5).map(handPlace)),
     captionButton('grabBtn', 'go4it_grab', {
       textId: 'grabTxt',

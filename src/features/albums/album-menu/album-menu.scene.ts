@@ -136,7 +136,7 @@ const archive = scene(
       rowLength: 300,
       centersFew: true,
       growsFew: 1.6,
-      upright: { flow: 'down', margin: [0, 0, 20, 0] },
+      upright: { flow: 'down', margin: [20, 0, 20, 0] },
     }),
     scrollBar('archivedAlbums', 'ui/progress-gold', {
       id: 'archiveBar',

@@ -173,7 +173,7 @@ const energy = container(
     y: -4,
     size: [38, 38],
     acceptTouch: false,
-    upright: { at: 'left', x: 12, y: -8, size: [54, 54] },
+    upright: { at: 'left', x: 76, y: -6, size: [54, 54] },
     ...floating(4, 1300),
   }),
   badge('energies', '1', { at: 'top right', x: 6, y: -10, hidden: true }),
