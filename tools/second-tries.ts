@@ -8,10 +8,10 @@ export const secondTries: Reporter = {
   onTestCaseResult(test) {
     if (!test.diagnostic()?.flaky) return;
     const [error] = test.result().errors ?? [];
-    // Of a list that should be empty, the message tells only how long it is.
-    const found = stripVTControlCharacters(error?.diff ?? '')
-      .split('\n')
-      .find((line) => /^\+ +".*[^[{]$/.test(line));
-    console.log(`${secondTryMark} ${test.module.relativeModuleId} > ${test.fullName}: ${error?.message.split('\n')[0]} ${found ?? ''}`);
+    // Of a list that should be empty, the message tells only how long it is. What was logged begins with where, and then says what.
+    const [found = ''] = /^\+ +".*[^[{]$(\n\+.*)?/m.exec(stripVTControlCharacters(error?.diff ?? '')) ?? [];
+    console.log(
+      `${secondTryMark} ${test.module.relativeModuleId} > ${test.fullName}: ${error?.message.split('\n')[0]} ${found.replace('\n+', '')}`,
+    );
   },
 };
