@@ -57,7 +57,7 @@ const banner = (path: string, look: Look, rim: number, dots: Look, ...ground: Ch
       container(
         { id: 'shadowIndicator', at: 'bottom', size: ['own', 24], ...dots },
         sprite('ui/field', { size: full }),
-        container({ size: full, margin: [-40, -8, -40, -8], acceptTouch: true }), // whoever misses the dots means the nearest, and not the poster
+        container({ size: full, margin: [-40, -2, -40, -8], acceptTouch: true }), // whoever misses the dots means the nearest, and not the poster
         row({ id: 'indicatorContainer', margin: [8, 0, 8, 0] }),
       ),
     ),
@@ -77,7 +77,7 @@ const indicator = scene(
   'Lobby/sceneBannerIndicator.object',
   button(
     'indicatorBtn',
-    { size: [22, 22] },
+    { size: [22, 22], touchArea: [-4, -2, 30, 46] }, // above them is the poster's button
     looks({ id: 'dot', size: [14, 14] }, { off: sprite('lobby/dot'), on: sprite('lobby/dot-on') }),
   ),
 );

@@ -222,15 +222,25 @@ test('posters that can be shown take turns in the banner and lead somewhere; the
   const narrow = list.width;
   expect(seen('indicatorBtn').length).toBe(2);
   const { x, y } = middleOf(seen('LobbyBannerIndicator_1')[0]!.parent!);
-  const above = { x, y: y - 18 }; // dots are smaller than a fingertip
-  game.touches.down(1, above, 0);
-  game.touches.up(1, above, 50);
+  const below = { x, y: y + 18 }; // dots are smaller than a fingertip
+  game.touches.down(1, below, 0);
+  game.touches.up(1, below, 50);
   await frames(60);
   press(seen('placeItem')[0]);
   await frames(5);
   feature.end();
   await frames(20);
   expect([told, seen('placeItem'), list.width > narrow]).toEqual([['shown machine', 'shown offer', 'opened offer'], [], true]);
+});
+
+test('all of the button on a poster leads where the poster does, down to the dots', async () => {
+  const { game, session, frames, seen, visit } = await hallGame(hallServer(machineRows(20)));
+  session.get(posterGroups).put(session, { id: 'mine', place: 'sticky', posters: [1, 2, 3].map((id) => ({ id: `${id}`, machine: id })) });
+  await visit();
+  await frames(20);
+  const box = seen('captionTxt')[0]!.parent!.bounds();
+  const reached = [0.05, 0.5, 0.95].map((part) => game.touches.nodeAt({ x: box.x + box.width / 2, y: box.y + part * box.height })?.id);
+  expect(reached).toEqual(['placeItem', 'placeItem', 'placeItem']);
 });
 
 test('what comes late moves no tile that the player sees, and has its own place on the next visit', async () => {
