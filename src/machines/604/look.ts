@@ -73,9 +73,25 @@ const start = (theme: string): SourceNode =>
 
 // --- the map ---
 
+/** Upright, the line winds down the hill: the engine first, then the wagons in pairs. So far above the lower edge lie its rails. */
+const lines = { engine: 850, front: 456, back: 54 } as const;
+
+const rails = (theme: string): SourceNode[] => [
+  sprite(`${theme}/rails`, { at: 'bottom left', y: -14, size: [1600, 52], upright: { y: -lines.back } }),
+  ...[lines.front, lines.engine].map((y) =>
+    sprite(`${theme}/rails`, { at: 'bottom left', y: -y, size: [1600, 52], gone: true, upright: { gone: false } }),
+  ),
+];
+
 const mapWagon = (place: number): SourceNode =>
   container(
-    { at: 'bottom left', x: 300 + 250 * (place - 1), y: -24, size: [240, 346] },
+    {
+      at: 'bottom left',
+      x: 300 + 250 * (place - 1),
+      y: -24,
+      size: [240, 346],
+      upright: { x: place % 2 ? 28 : 342, y: -(place > 2 ? lines.back : lines.front) - 6, scale: 1.12 },
+    },
     looks(
       { id: `wagon${place}`, at: 'bottom', size: [230, 230], states: { '4_lvl_idle_active': rolling['roll']! } },
       Object.fromEntries(
@@ -106,18 +122,22 @@ const train = (theme: string): SourceNode =>
     {
       at: 'left',
       size: [trackWidth, '100%'],
+      upright: { size: full },
       states: {
         train_departure_static: [sound('spin'), repeat(3, to({ x: -4 }, 70, 'linear'), to({ x: 4 }, 70, 'linear'))],
         train_departure: [sound('coins'), to({ x: -1700 }, 1300, 'in')],
       },
     },
-    sprite(`${theme}/engine`, { at: 'bottom left', x: 40, y: -20, size: [250, 250], states: rolling, state: 'roll' }),
+    container(
+      { at: 'bottom left', x: 40, y: -20, size: [250, 250], upright: { at: 'bottom', x: 0, y: -lines.engine - 6, size: [290, 290] } },
+      sprite(`${theme}/engine`, { size: full, states: rolling, state: 'roll' }),
+    ),
     places.map(mapWagon),
   );
 
 const map = (theme: string): SourceNode =>
   container(
-    { size: [1160, 560], fit: 0.95, upright: { size: [690, 480] }, states: arriving('ribbon', 'content') },
+    { size: [1160, 560], fit: 0.95, upright: { size: [690, 1240] }, states: arriving('ribbon', 'content') },
     sprite(`${theme}/popup`, { size: full }),
     container(
       { id: 'content', margin: 24 },
@@ -129,11 +149,7 @@ const map = (theme: string): SourceNode =>
       area(
         'track',
         { size: full, properties: { Resistance: 0 } },
-        container(
-          { at: 'left', size: [trackWidth, '100%'] },
-          sprite(`${theme}/rails`, { at: 'bottom left', y: -14, size: [1600, 52] }),
-          train(theme),
-        ),
+        container({ at: 'left', size: [trackWidth, '100%'], upright: { size: full } }, rails(theme), train(theme)),
       ),
       // Before the rails: behind the train only pieces of them would be seen.
       area(
@@ -156,8 +172,8 @@ const map = (theme: string): SourceNode =>
       ),
       container(
         { id: 'controls', states: { hide: to({ alpha: 0 }, 200) } },
-        roundButton('btn_left', 'arrow-left', { at: 'left', x: -8, size: 70, upright: { at: 'bottom left', x: 30, y: 58 } }),
-        roundButton('btn_right', 'arrow-right', { at: 'right', x: 8, size: 70, upright: { at: 'bottom right', x: -30, y: 58 } }),
+        roundButton('btn_left', 'arrow-left', { at: 'left', x: -8, size: 70, upright: { gone: true } }),
+        roundButton('btn_right', 'arrow-right', { at: 'right', x: 8, size: 70, upright: { gone: true } }),
       ),
     ),
     ribbon('machine_rails_map'),
