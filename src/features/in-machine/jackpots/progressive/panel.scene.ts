@@ -27,77 +27,88 @@ import { perPool } from '../look.ts';
 /** Between the edge of the screen and the reels, and on a narrow screen. */
 const [rowWidth, narrowWidth] = [184, 112];
 
+/** On a screen of their own the plates have more room. */
+const [wideRow, uprightWideRow] = [198, 232];
+
 /** A pool's plate: its gem, and what is in it or who has just won it. */
-const pool = container(
-  {
-    id: 'pool',
-    size: [rowWidth, 72],
-    narrow: { size: [narrowWidth, 58] },
-    upright: { size: [rowWidth, 56] },
-    states: {
-      enabled: [on('plate', to({ saturation: 1, brightness: 1 })), visible('lock', false)],
-      enabledWithAnimation: [
-        on('lock', par(to({ scale: [1, 1.6], alpha: [1, 0] }, 240), to({ visible: false }, 240))),
-        par(
-          on('plate', to({ saturation: 1, brightness: 1 }, 240)),
-          on('flash', to({ alpha: [1, 0] }, 700)),
-          to({ scale: [1.14, 1] }, 320, 'spring'),
-        ),
-      ],
-      disabled: [on('plate', to({ saturation: 0.35, brightness: 0.78 }, 160)), on('lock', to({ visible: true, alpha: 1, scale: 1 }))],
-    },
-  },
-  container(
-    { id: 'plate' },
-    container(
-      { margin: [14, 0, 0, 0], narrow: { margin: 0 }, upright: { margin: [14, 0, 0, 0] } },
-      perPool('plateLook', (name) => sprite(`Jackpot/plate-${name}`, { size: full })),
-    ),
-    looks(
-      { id: 'content', margin: [56, 8, 10, 9], narrow: { margin: [9, 6, 7, 7] }, upright: { margin: [46, 7, 6, 6] } },
-      {
-        prize: container(
-          {},
-          text('', 'caption', {
-            id: 'poolNameTxt',
-            at: 'top left',
-            size: [110, 22],
-            align: 'left',
-            fontSize: 22,
-            narrow: { x: 26, size: [68, 18] },
-            upright: { scale: 0.8 },
-          }),
-          text('', 'number', {
-            id: 'prizeTxt',
-            at: 'bottom left',
-            y: -1,
-            size: ['100%', 32],
-            align: 'left',
-            fontSize: 28,
-            narrow: { size: ['100%', 25] },
-            upright: { size: ['100%', 24] },
-          }),
-        ),
-        winner: container(
-          {},
-          portrait('winnerAvatar', 36, { at: 'right', narrow: { gone: true }, upright: { gone: false } }),
-          text('', 'caption', { id: 'winnerTxt', at: 'top left', size: [88, 17], align: 'left', fontSize: 17, ...asTyped }),
-          text('', 'number', { id: 'wonTxt', at: 'bottom left', size: [88, 20], align: 'left', fontSize: 19 }),
-        ),
+const pool = (isWide: boolean) => {
+  const narrow = (narrow: OtherPlace) => (isWide ? {} : { narrow });
+  return container(
+    {
+      id: 'pool',
+      size: [isWide ? wideRow : rowWidth, 72],
+      ...narrow({ size: [narrowWidth, 58] }),
+      upright: { size: [isWide ? uprightWideRow : rowWidth, 56] },
+      states: {
+        enabled: [on('plate', to({ saturation: 1, brightness: 1 })), visible('lock', false)],
+        enabledWithAnimation: [
+          on('lock', par(to({ scale: [1, 1.6], alpha: [1, 0] }, 240), to({ visible: false }, 240))),
+          par(
+            on('plate', to({ saturation: 1, brightness: 1 }, 240)),
+            on('flash', to({ alpha: [1, 0] }, 700)),
+            to({ scale: [1.14, 1] }, 320, 'spring'),
+          ),
+        ],
+        disabled: [on('plate', to({ saturation: 0.35, brightness: 0.78 }, 160)), on('lock', to({ visible: true, alpha: 1, scale: 1 }))],
       },
+    },
+    container(
+      { id: 'plate' },
+      container(
+        { margin: [14, 0, 0, 0], ...narrow({ margin: 0 }), upright: { margin: [14, 0, 0, 0] } },
+        perPool('plateLook', (name) => sprite(`Jackpot/plate-${name}`, { size: full })),
+      ),
+      looks(
+        {
+          id: 'content',
+          margin: [isWide ? 60 : 56, 8, isWide ? 16 : 10, 9],
+          ...narrow({ margin: [9, 6, 7, 7] }),
+          upright: { margin: isWide ? [54, 7, 18, 6] : [46, 7, 6, 6] },
+        },
+        {
+          prize: container(
+            {},
+            text('', 'caption', {
+              id: 'poolNameTxt',
+              at: 'top left',
+              size: [110, 22],
+              align: 'left',
+              fontSize: 22,
+              ...narrow({ x: 26, size: [68, 18] }),
+              upright: { scale: 0.8 },
+            }),
+            text('', 'number', {
+              id: 'prizeTxt',
+              at: 'bottom left',
+              y: -1,
+              size: ['100%', 32],
+              align: 'left',
+              fontSize: 28,
+              ...narrow({ size: ['100%', 25] }),
+              upright: { size: ['100%', 24] },
+            }),
+          ),
+          winner: container(
+            {},
+            portrait('winnerAvatar', 36, { at: 'right', ...narrow({ gone: true }), upright: { gone: false } }),
+            text('', 'caption', { id: 'winnerTxt', at: 'top left', size: [88, 17], align: 'left', fontSize: 17, ...asTyped }),
+            text('', 'number', { id: 'wonTxt', at: 'bottom left', size: [88, 20], align: 'left', fontSize: 19 }),
+          ),
+        },
+      ),
+      perPool('gemLook', (name) =>
+        sprite(`Jackpot/emblem-${name}`, {
+          at: 'left',
+          size: [54, 54],
+          ...narrow({ at: 'top left', x: -3, y: -3, size: [34, 34] }),
+          upright: { size: [44, 44] },
+        }),
+      ),
     ),
-    perPool('gemLook', (name) =>
-      sprite(`Jackpot/emblem-${name}`, {
-        at: 'left',
-        size: [54, 54],
-        narrow: { at: 'top left', x: -3, y: -3, size: [34, 34] },
-        upright: { size: [44, 44] },
-      }),
-    ),
-  ),
-  sprite('fx/halo', { id: 'flash', size: ['120%', '220%'], alpha: 0, blend: 'add' }),
-  sprite('ui/lock', { id: 'lock', at: 'left', x: 9, size: [28, 28], hidden: true }),
-);
+    sprite('fx/halo', { id: 'flash', size: ['120%', '220%'], alpha: 0, blend: 'add' }),
+    sprite('ui/lock', { id: 'lock', at: 'left', x: 9, size: [28, 28], hidden: true }),
+  );
+};
 
 const fade = (id: string, shown: boolean) =>
   on(
@@ -141,10 +152,9 @@ const superPanel = (isWide: boolean) =>
   container(
     isWide
       ? {
-          size: [2 * rowWidth + 4, 147],
+          size: [2 * wideRow + 4, 147],
           scale: 1.4,
-          narrow: { size: [2 * narrowWidth + 4, 119], scale: 1.64 },
-          upright: { size: [rowWidth, 236], scale: 1.95 },
+          upright: { size: [uprightWideRow, 236], scale: 1.95 },
         }
       : { size: [rowWidth, 352], narrow: { size: [narrowWidth, 296] }, upright: snug },
     container(
@@ -230,7 +240,8 @@ const linkedPanel = container(
 );
 
 export default [
-  scene('Jackpot/Panel/scenePool.object', pool),
+  scene('Jackpot/Panel/scenePool.object', pool(false)),
+  scene('Jackpot/Panel/scenePoolWide.object', pool(true)),
   scene('Jackpot/Panel/sceneSuperPanel.object', superPanel(false)),
   scene('Jackpot/Panel/sceneSuperPanelWide.object', superPanel(true)),
   scene('Jackpot/Panel/sceneLinkedPanel.object', linkedPanel),

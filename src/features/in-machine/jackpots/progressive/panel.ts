@@ -8,7 +8,7 @@ import { shareOf } from '../../../../runtime/numbers.ts';
 import { Observable } from '../../../../runtime/observable.ts';
 import { Signal } from '../../../../runtime/signal.ts';
 import { move, par, play, type Step } from '../../../../runtime/steps.ts';
-import { type PoolRow, poolRow } from './pool-row.ts';
+import { type PoolRow, poolRow, WidePoolRow } from './pool-row.ts';
 
 const common = { pools: holder('pools'), openBtn: button('openBtn'), openText: label('openTxt') };
 const superParts = {
@@ -210,6 +210,6 @@ export async function staticPanel(host: Host, into: SceneNode, pools: readonly J
   const view = await build(host, WideSuperPanel, into);
   view.header.visible = false;
   view.panel.state = 'ShowStaticPanelGame';
-  const rows = await Promise.all(pools.map((pool) => poolRow(host, view.pools, pool)));
+  const rows = await Promise.all(pools.map((pool) => poolRow(host, view.pools, pool, WidePoolRow)));
   return (now: readonly JackpotPool[]) => rows.forEach((row, i) => now[i] && row.update(now[i]));
 }

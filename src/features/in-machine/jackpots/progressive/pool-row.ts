@@ -15,15 +15,17 @@ export const poolFace = {
   won: label('wonTxt'),
   avatar: picture('winnerAvatar'),
 };
-const PoolRow = sceneView('Jackpot/Panel/scenePool.object', {
+const rowParts = {
   pool: states('pool', 'enabled', 'enabledWithAnimation', 'disabled'),
   plate: states('plateLook', ...poolTypes),
   ...poolFace,
-});
+};
+const PoolRow = sceneView('Jackpot/Panel/scenePool.object', rowParts);
+export const WidePoolRow = sceneView('Jackpot/Panel/scenePoolWide.object', rowParts);
 
 /** One pool of a panel. */
-export async function poolRow(host: Host, into: SceneNode, { type }: JackpotPool) {
-  const view = await build(host, PoolRow, into);
+export async function poolRow(host: Host, into: SceneNode, { type }: JackpotPool, Row = PoolRow) {
+  const view = await build(host, Row, into);
   view.plate.state = view.gem.state = type;
   const prize = new RollingNumber(view.prize, 0, (now) => (view.prize.text = commas(Math.floor(now))));
   let isEnabled = true;
