@@ -116,7 +116,8 @@ export async function sharableMachineScreen(host: Host, id: number): Promise<num
     return { success: ticket !== '' };
   });
   if (assets) channel.on('NATIVE_ASSETS', 'LOAD', (address: string) => assets.load(address));
-  for (const follow of [sharableSound, sharablePayTable, sharableLogs]) follow(host, container);
+  for (const follow of [sharableSound, sharableLogs]) follow(host, container);
+  sharablePayTable(host, container, panel, input);
   const contextType = isWebGl2(studioRenderContext) ? 'webgl2' : 'webgl';
   container.dispatch('MACHINE', 'START', {
     machineId: id,
