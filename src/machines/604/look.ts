@@ -168,7 +168,7 @@ const map = (theme: string): SourceNode =>
           hidden: true,
           states: { show: [to({ visible: true }), sound('win-2'), par(to({ alpha: [1, 0], scale: [0.6, 1.6] }, 620))] },
         },
-        halo(420, '#ffffff', { x: -300, y: -110 }),
+        halo(420, '#ffffff', { x: -300, y: -110, upright: { x: -74, y: -500 } }),
       ),
       container(
         { id: 'controls', states: { hide: to({ alpha: 0 }, 200) } },
