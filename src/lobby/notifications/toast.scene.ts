@@ -48,7 +48,12 @@ export default [
     container(
       {},
       // Upright above the bonus, where machines are half hidden anyway: at the top it would cover the first banner and the doors.
-      holder('notificationsContainer', { ...toastPlace, upright: { at: 'bottom', y: -304, scale: 1 } }),
+      // On a narrow screen at the side, clear of the missions' title.
+      holder('notificationsContainer', {
+        ...toastPlace,
+        narrow: { at: 'top right', x: -20 },
+        upright: { at: 'bottom', y: -318, scale: 1 },
+      }),
       // As high as the room between the upper bar and the tiles.
       holder('notificationsLine', {
         at: 'top',
