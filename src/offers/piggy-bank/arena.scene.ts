@@ -288,14 +288,14 @@ const singlePiggy = scene(
     container({ id: 'hint', at: 'bottom', y: -4, size: ['100%', 76] }, text('piggy_tap', 'title', { size: full, ...floating(6, 1200) })),
     container(
       { id: 'sale' },
-      looks(
-        { id: 'maxOutBadge', at: 'top right', y: 22, size: [170, 36], angle: 10, upright: { x: -44 } },
-        { none: nothing, coins: fullTag('piggy_full', { size: [112, 38] }), cards: fullTag('piggy_all_packs') },
-      ),
       holder('marketingBadge', { at: 'top right', y: 200, size: [110, 110] }),
       badges({ at: 'top left', x: 8, y: 30, scale: 1.3, upright: { x: 22 } }),
       timer({ at: 'top left' }),
       progressBar('fillProgress', { at: 'top', y: 350, size: [300, 26] }),
+      looks(
+        { id: 'maxOutBadge', at: 'top', y: 345, size: [170, 36] },
+        { none: nothing, coins: fullTag('piggy_full', { size: [112, 38] }), cards: fullTag('piggy_all_packs') },
+      ),
       contents(56, 'own', { at: 'top', y: 378, size: ['94%', 60] }),
       container(
         {
