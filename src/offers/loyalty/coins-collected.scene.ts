@@ -11,6 +11,7 @@ import {
   type States,
   text,
   to,
+  visible,
 } from '../../engine/scenes/source.ts';
 import { captionButton, closeButton } from '../../framework/look/buttons.ts';
 import { floating, glint, withIcon } from '../../framework/look/parts.ts';
@@ -31,14 +32,7 @@ const part = (caption: string, ...amount: Child[]): SourceNode =>
 
 /** What the coins were, and by how much the tier has raised them. */
 const sum = container(
-  {
-    id: 'view',
-    size: [760, 150],
-    states: {
-      ...wearing((skin) => on('banner', to({ picture: `Loyalty/banner-${skin.replace('Old', '')}` }))),
-      OnlyTotal: to({ visible: false }),
-    },
-  },
+  { id: 'sum', size: [760, 150] },
   sprite('Loyalty/banner-Bronze', { id: 'banner', size: full }),
   row(
     { id: 'boost', gap: 20 },
@@ -63,21 +57,33 @@ export default scene(
   container(
     { id: 'awesomePxs', states: onStage('medal', 'sums') },
     stage('blue'),
-    column(
-      { id: 'sums', gap: 14, fit: 0.94, scale: 1.08, upright: { gap: 44, scale: 1 } },
-      container(
-        { id: 'medal', size: [190, 170], upright: { scale: 1.7 } },
-        container({ size: full, ...floating(6) }, badge('status', 180)),
-        glint(70, { x: 56, y: -54 }),
+    container(
+      {
+        id: 'view',
+        states: {
+          ...wearing((skin) => on('banner', to({ picture: `Loyalty/banner-${skin.replace('Old', '')}` }))),
+          OnlyTotal: [visible('sum', false), on('hero', to({ scale: 1.4 }))], // into the room that the sum leaves
+        },
+      },
+      column(
+        { id: 'sums', gap: 14, fit: 0.94, scale: 1.08, upright: { gap: 44, scale: 1 } },
+        container(
+          { id: 'medal', size: [190, 170], upright: { scale: 1.7 } },
+          container(
+            { id: 'hero', size: full, pivot: 'bottom' },
+            container({ size: full, ...floating(6) }, badge('status', 180)),
+            glint(70, { x: 56, y: -54 }),
+          ),
+        ),
+        text('loyalty_collected', 'title', { id: 'titleTxt', size: [540, 54], fontSize: 40, upright: { scale: 1.4 } }),
+        withIcon('ui/coin', 84, text('', 'amount', { id: 'coinsAddedTxt', size: ['own', 96], fontSize: 84 }), {
+          id: 'coinsAdded',
+          fit: 1,
+          upright: { scale: 1.25 },
+        }),
+        sum,
+        captionButton('okBtn', '', { textId: 'btnTxt', size: [300, 86], upright: { scale: 1.35 } }),
       ),
-      text('loyalty_collected', 'title', { id: 'titleTxt', size: [540, 54], fontSize: 40, upright: { scale: 1.4 } }),
-      withIcon('ui/coin', 84, text('', 'amount', { id: 'coinsAddedTxt', size: ['own', 96], fontSize: 84 }), {
-        id: 'coinsAdded',
-        fit: 1,
-        upright: { scale: 1.25 },
-      }),
-      sum,
-      captionButton('okBtn', '', { textId: 'btnTxt', size: [300, 86], upright: { scale: 1.35 } }),
     ),
     text('popups_btnName_Ok', 'button', { id: 'btnTxt_ok', alpha: 0 }), // only its words are used
     closeButton('closeBtn', { x: -30, y: 30 }),
