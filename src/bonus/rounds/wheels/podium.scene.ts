@@ -7,9 +7,9 @@ import { sectorWheel } from './wheel.look.ts';
 
 const assets = 'RoundPodium';
 const places = [
-  { id: 'bronze', x: -418, y: 46, scale: 0.6, narrow: { x: -428, y: 156, scale: 0.62 }, upright: { x: -176, y: 284, scale: 0.56 } },
-  { id: 'golden', x: 0, y: -12, scale: 0.72, narrow: { x: 0, y: 70, scale: 0.8 }, upright: { x: 0, y: -170, scale: 0.9 } },
-  { id: 'silver', x: 418, y: 46, scale: 0.6, narrow: { x: 428, y: 156, scale: 0.62 }, upright: { x: 176, y: 284, scale: 0.56 } },
+  { id: 'bronze', x: -418, y: 46, scale: 0.6, narrow: { x: -428, y: 156, scale: 0.62 }, upright: { x: -176, y: 380, scale: 0.56 } },
+  { id: 'golden', x: 0, y: -12, scale: 0.72, narrow: { x: 0, y: 70, scale: 0.8 }, upright: { x: 0, y: -130, scale: 1 } },
+  { id: 'silver', x: 418, y: 46, scale: 0.6, narrow: { x: 428, y: 156, scale: 0.62 }, upright: { x: 176, y: 380, scale: 0.56 } },
 ];
 
 export default scene(
@@ -45,7 +45,7 @@ export default scene(
         size: [560, 120],
         alpha: 0,
         acceptTouch: false,
-        upright: { y: -110 },
+        upright: { y: -40 },
         states: { show: [to({ alpha: 1, scale: [0.4, 1] }, 360, 'spring'), wait(500)] },
       },
       sprite('ui/panel-purple', { size: full }),
