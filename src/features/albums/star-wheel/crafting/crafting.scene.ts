@@ -391,7 +391,7 @@ const sectorCard = looks(
 const sector = (n: number): SourceNode =>
   container(
     { id: `Sector_${n}`, angle: (360 * n) / sectors },
-    text('', 'label', { id: 'SectorTxt', y: -216, size: [106, 34], fontSize: 25 }),
+    text('', 'label', { id: 'SectorTxt', y: -220, size: [90, 34], fontSize: 25 }),
     sectorCard,
   );
 
