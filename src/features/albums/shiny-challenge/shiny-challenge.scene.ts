@@ -71,7 +71,7 @@ const popup = (path: string, headerHeight: number): SceneSource =>
           'setsScrollHolder',
           {
             size: full,
-            margin: [0, Math.max(headerHeight, 136) + 20, 0, 0], // below the button beside the header
+            margin: [0, Math.max(headerHeight, 136) + 20, 0, -34], // from below the button beside the header to the screen's edge
             upright: { margin: [0, headerHeight + 190, 0, 130] },
           },
           container(
@@ -81,7 +81,7 @@ const popup = (path: string, headerHeight: number): SceneSource =>
               // They stand on the floor, below the lowest shelf.
               [-1, 1].map((side) =>
                 container(
-                  { x: side * 310, size: [24, '100%'], margin: [0, 0, 0, -14], upright: { x: side * 88, margin: [0, 0, 0, -26] } },
+                  { x: side * 310, size: [24, '100%'], margin: [0, 0, 0, -20], upright: { x: side * 88, margin: [0, 0, 0, -26] } },
                   sprite('fx/halo', { at: 'bottom', y: 16, size: [130, 34], tint: '#0a0216' }),
                   sprite('GlimCards/Shiny/post', { size: full }),
                 ),
@@ -247,7 +247,7 @@ const slot = scene(
     },
     container(
       { id: 'slotEmpty', size: full },
-      sprite('kit/card', { size: full, margin: 2, tint: '#140a40', alpha: 0.6 }), // calms the dance floor behind it
+      sprite('kit/card', { size: full, margin: 2, tint: '#1c0e5c' }), // neither posts nor the dance floor show through
       sprite('GlimCards/Shiny/empty', { size: full }),
     ),
     container({ id: 'slotLight', size: [0, 0], hidden: true }, rays(420, '#fff4b8'), halo(360, '#ffffff')),
