@@ -36,10 +36,10 @@ type Places = Record<
 /** Half of a column lying, half of a row upright, where tall phones have room for higher rows. */
 const standard: Places = {
   tile: { size: ['100%', 268], minSize: [324, 268], narrow: { minSize: [296, 268] }, upright: { size: [324, '100%'] } },
-  icon: { margin: [4, 88, 148, 6], size: full, upright: { margin: [4, 97, 60, 82] } },
+  icon: { margin: [4, 104, 148, 6], size: full, upright: { margin: [4, 112, 60, 82] } },
   title: { gone: true },
-  amount: { at: 'top', y: 20, size: [284, 50], narrow: { size: [268, 50] } },
-  captions: { at: 'top', x: 4, y: 64, size: ['own', 36], flow: 'right', gap: 8, fit: 0.88 },
+  amount: { at: 'top', y: 27, size: [284, 44], narrow: { size: [268, 44] } },
+  captions: { at: 'top', x: 4, y: 66, size: ['own', 36], flow: 'right', gap: 8, fit: 0.88 },
   caption: { size: ['own', 26] },
   sale: { at: 'top left', x: -4, y: 98, angle: -10, scale: 0.8 },
   benefits: { at: 'bottom right', x: -12, y: -88, size: [140, 62], upright: { at: 'bottom left', x: 10, y: -14, size: [146, 62] } },
@@ -192,9 +192,9 @@ const optionView = (name: string, places: Places) =>
         ),
         timerChip(places.timer),
         container(
-          { id: 'ribbonBadge', at: 'top', y: -13, size: [168, 36] },
+          { id: 'ribbonBadge', at: 'top', y: -14, size: [168, 34] },
           sprite('ui/badge-red', { size: full }),
-          text('', 'label-small', { id: 'txtRibbon', size: full, margin: [16, 4, 16, 6], fontSize: 24 }),
+          text('', 'label-small', { id: 'txtRibbon', size: full, margin: [16, 3, 16, 5], fontSize: 24 }),
         ),
       ),
     ),
