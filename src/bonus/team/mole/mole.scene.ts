@@ -1,10 +1,10 @@
 import {
   type Child,
-  column,
   container,
   forever,
   full,
   holder,
+  type Look,
   on,
   par,
   repeat,
@@ -65,6 +65,8 @@ const moleStates = {
 /** Whoever plays has a button beside it. */
 const inGarden = (inRoom: boolean) =>
   ({ size: [750, 340], y: -68, narrow: { x: inRoom ? 0 : -84, fit: 0.7 }, upright: { y: -40, fit: 0.94 } }) as const;
+/** Those who watch see it larger, between the factors. */
+const closer = (inRoom: boolean): Look => (inRoom ? { y: -43, scale: 1.3, upright: { y: 0, scale: 1 } } : {});
 const lawn = (inRoom: boolean) => container(inGarden(inRoom), sprite('GardenMole/hill', { y: 416 }));
 const garden = (inRoom: boolean) =>
   container(
@@ -102,26 +104,35 @@ const multiplier = (id: string, textId: string): SourceNode =>
     container({ id: 'on', hidden: true }, card(golden, { edge: 'gold' })),
     text('', 'label', { id: textId, size: full, margin: [8, 2, 8, 4], fontSize: 28 }),
   );
-const multipliers = column(
-  { id: 'multipliers', at: 'top', y: 42, size: ['own', 'own'], gap: 8, narrow: { x: -44, y: 54 }, upright: { y: 166, fit: 0.97 } },
-  [
-    ['mole_caught', 'multiplier_', 'multiplier_txt_'],
-    ['mole_escaped', 'multiplier_run_away_', 'multiplier_run_away_txt_'],
-  ].map(([caption, id, textId]) =>
-    row(
-      { size: ['own', 46], gap: 8 },
-      text(caption!, 'label', { size: [134, 32], fontSize: 24 }),
-      levels.map((i) => multiplier(`${id}${i}`, `${textId}${i}`)),
+const ladders = [
+  ['mole_caught', 'multiplier_', 'multiplier_txt_', 'top', 'left'],
+  ['mole_escaped', 'multiplier_run_away_', 'multiplier_run_away_txt_', 'bottom', 'right'],
+] as const;
+/** Above the garden, or at both sides of it for those who watch on a screen that lies. */
+const multipliers = (inRoom: boolean) =>
+  container(
+    {
+      id: 'multipliers',
+      ...(inRoom
+        ? { y: -70, size: [1272, 300], narrow: { size: [1236, 300] } }
+        : { at: 'top', y: 42, size: [702, 100], narrow: { x: -44, y: 54 } }),
+      upright: { at: 'top', y: 166, size: [702, 100], fit: 0.97 },
+    },
+    ladders.map(([caption, id, textId, above, beside]) =>
+      row(
+        { at: inRoom ? beside : above, flow: inRoom ? 'down' : 'right', gap: 8, upright: { at: above, flow: 'right' } },
+        text(caption, 'label', { size: [inRoom ? 110 : 134, 32], fontSize: 24, upright: { size: [134, 32] } }),
+        levels.map((i) => multiplier(`${id}${i}`, `${textId}${i}`)),
+      ),
     ),
-  ),
-);
+  );
 
 /** A seat with its reel, from which things fly. */
 const seat = (i: number): SourceNode =>
   container(
     {
       id: `player_${i}`,
-      size: [142, 150],
+      size: [176, 150],
       upright: { size: [142, 250] },
       states: {
         default: to({ x: 0 }),
@@ -157,8 +168,17 @@ const seat = (i: number): SourceNode =>
     holder(`pin_stop_${i}`, { at: 'top', y: 40, size: [10, 10] }),
     sprite('kit/disc', { id: 'photoMask', at: 'bottom left', x: 7, y: -8, size: [42, 42] }),
     holder('photo', { at: 'bottom left', x: 7, y: -8, size: [42, 42], mask: 'photoMask' }, sprite('ui/avatar', { size: full })),
-    text('', 'label-small', { id: 'name_txt', at: 'bottom right', x: -6, y: -36, size: [86, 28], fontSize: 22, ...asTyped }),
-    text('', 'amount', { id: 'win_txt', at: 'bottom right', x: -6, y: -8, size: [86, 28], fontSize: 24 }),
+    text('', 'label-small', {
+      id: 'name_txt',
+      at: 'bottom right',
+      x: -8,
+      y: -36,
+      size: [114, 30],
+      fontSize: 25,
+      upright: { at: 'bottom', x: 0, y: -54, size: [126, 30] },
+      ...asTyped,
+    }),
+    text('', 'amount', { id: 'win_txt', at: 'bottom right', x: -8, y: -8, size: [114, 28], fontSize: 25, upright: { size: [80, 34] } }),
     row(
       { at: 'top', y: -10, size: ['own', 26], gap: 2 },
       range(3).map((heart) => sprite('GardenMole/heart', { id: `heart_${heart}`, size: [26, 26] })),
@@ -217,7 +237,7 @@ const game = (inRoom: boolean): SourceNode =>
         thunder: forever(to({ alpha: 0.36 }, 300), wait(1800), to({ alpha: 0.1 }, 70), to({ alpha: 0.36 }, 120)),
       },
     }),
-    garden(inRoom),
+    container(closer(inRoom), garden(inRoom)),
     shade('#0a1430', {
       id: 'screen_shadow',
       alpha: 0,
@@ -226,7 +246,7 @@ const game = (inRoom: boolean): SourceNode =>
     container(
       { safe: true },
       text('mole_title', 'title', { at: 'top', y: -18, size: [520, 52], fontSize: 42, upright: { y: 84, scale: 1.3 } }),
-      multipliers,
+      multipliers(inRoom),
       row({ at: 'top right', gap: 10, size: ['own', 56], upright: { y: 20 } }, gameButtons(inRoom)),
       // Only the machine knows what it is worth.
       !inRoom &&
@@ -234,7 +254,7 @@ const game = (inRoom: boolean): SourceNode =>
           { at: 'top left', y: -6, size: [260, 76], narrow: { x: -8, y: -14, scale: 0.78 }, upright: { at: 'top', y: 292, scale: 1.9 } },
           plate(meadow, 'mole_jackpot', 'txt_jackpot', 32),
         ),
-      seats(seat, { gap: 6, y: 12, upright: { y: inRoom ? -14 : -116, size: ['100%', inRoom ? 300 : 340] } }),
+      seats(seat, { gap: 6, y: inRoom ? -2 : 12, upright: { y: inRoom ? -14 : -116, size: ['100%', inRoom ? 300 : 340] } }),
       captionButton('btn_throw', 'mole_throw', {
         at: 'right',
         x: -8,
