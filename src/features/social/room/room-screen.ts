@@ -25,7 +25,7 @@ import { SocialLiftCharactersController } from './characters.ts';
 import { liftAnimation, type LiftAnimationType } from './lift.ts';
 import { type CellPosition, getCellContent, seats } from './model/floor.ts';
 import { isometricToCartesian, getViewFloor } from './model/geometry.ts';
-import { cellUnits, centerOf, corner } from './plan.ts';
+import { cellUnits, centerOf, corner, worldSize } from './plan.ts';
 import type { SocialLiftService } from './service.ts';
 import { showRunningBonus, showTrigger } from './trigger.ts';
 import { playVideoOnScreen, roomMachines, roomProgress, showFloorText, showSky, skyParts } from './views.ts';
@@ -228,12 +228,14 @@ function lookAtPoint({ area, frame }: RoomView, pointNow: () => Vector2D, isGlid
   else area.contentOffset = wanted;
 }
 
-/** The room follows the player. */
+/** The room follows the player, half of the way: its middle stays in sight. */
 function follow(view: RoomView, room: SocialLiftService) {
   const { area, world } = view;
   const lookAt = (isGliding = true) => {
     const { own } = room;
-    if (own) lookAtPoint(view, () => world.toScreen(centerOf(own.position)), isGliding);
+    if (!own) return;
+    const { x, y } = centerOf(own.position);
+    lookAtPoint(view, () => world.toScreen({ x: (x + worldSize[0] / 2) / 2, y }), isGliding);
   };
   area.life.on(area.game.resized, () => lookAt(false));
   area.life.on(room.userPositionHasChanged, ({ isOwnCharacter }) => void (isOwnCharacter && lookAt()));

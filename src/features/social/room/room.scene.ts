@@ -79,9 +79,9 @@ const room = scene(
         'floorArea',
         {},
         container(
-          { id: 'floorFrame', size: full, minSize: [1070, 640], narrow: { minSize: [940, 640] }, upright: { minSize: [1160, 780] } },
+          { id: 'floorFrame', size: full, minSize: [1070, 640], narrow: { minSize: [940, 640] }, upright: { minSize: worldSize } },
           container(
-            { id: 'world', size: [width, height], fit: 1, upright: { y: 110 } },
+            { id: 'world', size: [width, height], fit: 1, upright: { y: 40 } },
             container(
               { id: 'screenHolder', at: 'top', y: -6, size: [300, 190] },
               sprite('SocialLiftModule/screen', { size: full }),
