@@ -170,13 +170,14 @@ const arena = scene(
 const stageOfBag = container(
   { id: 'bagStage' },
   container(
-    { at: 'bottom', size: ['100%', 270], upright: { size: ['100%', 620] } },
+    { at: 'bottom', size: ['100%', 270], upright: { size: ['100%', 500] } },
     fill('#2a1478', { size: full }),
     fill('#ffce7a', { at: 'top', size: ['100%', 5], alpha: 0.7 }),
-    sprite('fx/halo', { at: 'top', y: -40, size: ['110%', '130%'], tint: '#9a7cff', alpha: 0.6 }),
   ),
+  // The stage shines where the bag stands.
+  sprite('fx/halo', { y: 270, size: [1200, 260], tint: '#b89cff', alpha: 0.8, upright: { y: 460, size: [1000, 480] } }),
   container(
-    { y: 30, upright: { y: -40, scale: 1.1 } },
+    { y: 30, upright: { y: 24, scale: 1.1 } },
     [-1, 1].flatMap((side) => [
       sprite(cardPicture(side + 1, 3), { x: side * 208, y: -70, size: [190, 190], angle: side * 34 }),
       sprite(cardPicture(side + 2, 0), { x: side * 118, y: -158, size: [190, 190], angle: side * 14 }),
@@ -192,14 +193,14 @@ const coinsBeforeBag = container(
       size: [420, 70],
       tint: '#0a0216',
       alpha: 0.7,
-      upright: { x: side * 222, y: 350, size: [300, 56] },
+      upright: { x: side * 206, y: 588, size: [340, 70] },
     }),
     sprite('ui/coins-4', {
       x: side * 330,
       y: 170,
       size: [320, 240],
       stretch: 'fit',
-      upright: { x: side * 222, y: 262, size: [260, 195] },
+      upright: { x: side * 206, y: 488, size: [300, 225] },
     }),
   ]),
 );
@@ -227,7 +228,7 @@ const bagOpening = (name: string, bag: string) =>
         stageOfBag,
         button(
           'bagBtn',
-          { id: 'bagBtn', y: 40, size: [500, 500], upright: { y: -20, scale: 1.25 } },
+          { id: 'bagBtn', y: 40, size: [500, 500], upright: { y: 125, scale: 1.45 } },
           container(
             { id: 'bagHolder', size: [470, 470] },
             openingBox('gift', 470, { art: `${folder}/Bag/${bag}`, sounds: `${folder}/Bag` }),
@@ -241,14 +242,14 @@ const bagOpening = (name: string, bag: string) =>
         y: 22,
         size: [900, 96],
         fontSize: 72,
-        upright: { y: 150, size: [520, 96], scale: 1.3 },
+        upright: { y: 150, size: [480, 96], scale: 1.45 },
       }),
       container(
         { y: -70, size: [1000, 300], upright: { y: -210, size: [690, 480] } },
         row({ id: 'receivedCards', scale: 2.5, size: ['own', 'own'], gap: 16, fit: 0.4, upright: { scale: 2.4, fit: 1 / 2.4, gap: 8 } }),
       ),
       container(
-        { at: 'bottom', y: -26, size: ['100%', 150], safe: true, upright: { y: -200 } },
+        { at: 'bottom', y: -26, size: ['100%', 150], safe: true, upright: { at: 'middle', y: 155 } },
         text('vevu_missed', 'caption', {
           id: 'missedTxt',
           at: 'left',
