@@ -170,7 +170,7 @@ const arena = scene(
 const stageOfBag = container(
   { id: 'bagStage' },
   container(
-    { at: 'bottom', size: ['100%', 270], upright: { size: ['100%', 500] } },
+    { at: 'bottom', size: ['100%', 270], upright: { size: ['130%', 500] } },
     fill('#2a1478', { size: full }),
     fill('#ffce7a', { at: 'top', size: ['100%', 5], alpha: 0.7 }),
   ),
@@ -214,71 +214,74 @@ const bagOpening = (name: string, bag: string) =>
       sprite('kit/ground-light', { size: ['130%', '130%'], tint: '#5a48d0' }),
       rays(1700, '#ffce7a', { alpha: 0.4 }),
       container(
-        {
-          id: 'bagPlace',
-          size: full,
-          states: {
-            closed: [on('bagHolder', to({ y: 0, scale: 1 })), ...['bagStage', 'bagCoins'].map((id) => on(id, to({ alpha: 1 })))],
-            opened: par(
-              on('bagHolder', par(to({ y: 190 }, 360), to({ scale: 0.44 }, 360))),
-              ...['bagStage', 'bagCoins'].map((id) => on(id, to({ alpha: 0 }, 260))),
-            ),
+        { upright: { minSize: [0, 1440], fit: 1 } },
+        container(
+          {
+            id: 'bagPlace',
+            size: full,
+            states: {
+              closed: [on('bagHolder', to({ y: 0, scale: 1 })), ...['bagStage', 'bagCoins'].map((id) => on(id, to({ alpha: 1 })))],
+              opened: par(
+                on('bagHolder', par(to({ y: 190 }, 360), to({ scale: 0.44 }, 360))),
+                ...['bagStage', 'bagCoins'].map((id) => on(id, to({ alpha: 0 }, 260))),
+              ),
+            },
           },
-        },
-        stageOfBag,
-        button(
-          'bagBtn',
-          { id: 'bagBtn', y: 40, size: [500, 500], upright: { y: 125, scale: 1.45 } },
-          container(
-            { id: 'bagHolder', size: [470, 470] },
-            openingBox('gift', 470, { art: `${folder}/Bag/${bag}`, sounds: `${folder}/Bag` }),
+          stageOfBag,
+          button(
+            'bagBtn',
+            { id: 'bagBtn', y: 40, size: [500, 500], upright: { y: 125, scale: 1.45 } },
+            container(
+              { id: 'bagHolder', size: [470, 470] },
+              openingBox('gift', 470, { art: `${folder}/Bag/${bag}`, sounds: `${folder}/Bag` }),
+            ),
           ),
+          coinsBeforeBag,
         ),
-        coinsBeforeBag,
-      ),
-      text('', 'shout', {
-        id: 'bagHintTxt',
-        at: 'top',
-        y: 22,
-        size: [900, 96],
-        fontSize: 72,
-        upright: { y: 150, size: [480, 96], scale: 1.45 },
-      }),
-      container(
-        { y: -70, size: [1000, 300], upright: { y: -210, size: [690, 480] } },
-        row({ id: 'receivedCards', scale: 2.5, size: ['own', 'own'], gap: 16, fit: 0.4, upright: { scale: 2.4, fit: 1 / 2.4, gap: 8 } }),
-      ),
-      container(
-        { at: 'bottom', y: -26, size: ['100%', 150], safe: true, upright: { at: 'middle', y: 155 } },
-        text('vevu_missed', 'caption', {
-          id: 'missedTxt',
-          at: 'left',
-          x: 30,
-          size: [240, 68],
-          wrap: true,
-          fontSize: 25,
-          narrow: { at: 'top left', x: 40, y: -30 },
-          upright: { at: 'top', x: 0, y: -50, size: [540, 34], scale: 1.2 },
+        text('', 'shout', {
+          id: 'bagHintTxt',
+          at: 'top',
+          y: 22,
+          size: [900, 96],
+          fontSize: 72,
+          upright: { y: 150, size: [480, 96], scale: 1.45 },
         }),
-        row({
-          id: 'missedCards',
-          at: 'left',
-          x: 284,
-          size: ['own', 'own'],
-          gap: 10,
-          alpha: 0.75,
-          narrow: { at: 'bottom left', x: 40 },
-          upright: { at: 'top', x: 0, scale: 1.35 },
+        container(
+          { y: -70, size: [1000, 300], upright: { y: -210, size: [690, 480] } },
+          row({ id: 'receivedCards', scale: 2.5, size: ['own', 'own'], gap: 16, fit: 0.4, upright: { scale: 2.4, fit: 1 / 2.4, gap: 8 } }),
+        ),
+        container(
+          { at: 'bottom', y: -26, size: ['100%', 150], safe: true, upright: { at: 'middle', y: 155 } },
+          text('vevu_missed', 'caption', {
+            id: 'missedTxt',
+            at: 'left',
+            x: 30,
+            size: [240, 68],
+            wrap: true,
+            fontSize: 25,
+            narrow: { at: 'top left', x: 40, y: -30 },
+            upright: { at: 'top', x: 0, y: -50, size: [540, 34], scale: 1.2 },
+          }),
+          row({
+            id: 'missedCards',
+            at: 'left',
+            x: 284,
+            size: ['own', 'own'],
+            gap: 10,
+            alpha: 0.75,
+            narrow: { at: 'bottom left', x: 40 },
+            upright: { at: 'top', x: 0, scale: 1.35 },
+          }),
+        ),
+        captionButton('continueBtn', 'vevu_continue', {
+          at: 'bottom right',
+          x: -40,
+          y: -40,
+          size: [270, 84],
+          safe: true,
+          upright: { at: 'bottom', x: 0, y: -50, scale: 1.25 },
         }),
       ),
-      captionButton('continueBtn', 'vevu_continue', {
-        at: 'bottom right',
-        x: -40,
-        y: -40,
-        size: [270, 84],
-        safe: true,
-        upright: { at: 'bottom', x: 0, y: -50, scale: 1.25 },
-      }),
     ),
   );
 

@@ -81,7 +81,7 @@ const room = scene(
         container(
           { id: 'floorFrame', size: full, minSize: [1070, 640], narrow: { minSize: [940, 640] }, upright: { minSize: worldSize } },
           container(
-            { id: 'world', size: [width, height], fit: 1, upright: { y: 40 } },
+            { id: 'world', size: [width, height], fit: 1, upright: { margin: [0, 150, 0, 0] } },
             container(
               { id: 'screenHolder', at: 'top', y: -6, size: [300, 190] },
               sprite('SocialLiftModule/screen', { size: full }),
@@ -118,7 +118,7 @@ const room = scene(
           size: [1280, 720],
           fit: 1.015,
           narrow: { ...fullAt(0.75), fit: 0 },
-          upright: { size: [720, '100%'], minSize: [0, 1096], margin: [0, 0, 0, 60] },
+          upright: { size: [720, '100%'], minSize: [0, 1030], margin: [0, 0, 0, 60] },
         }),
       ),
       // The room's upper edge would look out between the stage and the bar.
