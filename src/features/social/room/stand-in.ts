@@ -101,20 +101,20 @@ function showSign(room: Floor, machine: number, indication: 'NONE' | 'JOIN' | 'H
 
 const isFree = (room: Floor, position: PositionDto) => holderOf(room.state, position) === undefined;
 const fountain = [-64, 64].map((aside) => ({ x: fountainFoot.x + aside, y: fountainFoot.y }));
-const isClearOf =
-  (places: readonly Vector2D[]) =>
-  (cell: CellPosition): boolean => {
-    const { x, y } = placeIn(cell);
-    return places.every((other) => Math.abs(other.x - x) > 100 || Math.abs(other.y - y) > 130);
-  };
-/** Where nobody's name lies on somebody else, while there is room for that, nor anybody in the fountain. */
+/** Above 1, no name there lies on anything in these places. */
+function clearance(cell: CellPosition, places: readonly Vector2D[]): number {
+  const { x, y } = placeIn(cell);
+  return Math.min(...places.map((other) => Math.max(Math.abs(other.x - x) / 100, Math.abs(other.y - y) / 130)));
+}
+/** Where nobody's name lies on somebody else, or as far from the others as it gets, and nobody is in the fountain. */
 function freeCell(room: Floor, mover = ''): PositionDto | undefined {
   const positionOf = (cell: CellPosition) => ({ type: hallPosition, id: getCellContent(cell).id });
   const free = hall.filter((cell) => isFree(room, positionOf(cell)));
-  const dry = free.filter(isClearOf(fountain));
-  const others = positionsIn(room.state).filter(([userId]) => userId !== mover);
-  const clear = dry.filter(isClearOf(others.map(([, position]) => placeIn(cellOf(position)))));
-  const cell = chance.pick(clear) ?? chance.pick(dry) ?? chance.pick(free);
+  const dry = free.filter((cell) => clearance(cell, fountain) > 1);
+  const others = positionsIn(room.state).flatMap(([userId, position]) => (userId === mover ? [] : placeIn(cellOf(position))));
+  const clear = dry.filter((cell) => clearance(cell, others) > 1);
+  const [roomiest] = dry.toSorted((a, b) => clearance(b, others) - clearance(a, others));
+  const cell = chance.pick(clear) ?? roomiest ?? chance.pick(free);
   return cell && positionOf(cell);
 }
 const sitting = (room: Floor) => positionsIn(room.state).filter(([, { type }]) => type === seatPosition);
