@@ -72,10 +72,10 @@ const toyRow: Look = {
   size: ['own', 'own'],
   fit: 1,
   narrow: { at: 'left', x: 190, flow: 'right', margin: [10, 8, 10, 10] },
-  upright: { at: 'left', x: 40, flow: 'right' },
+  upright: { at: 'bottom', flow: 'right' },
 };
 /** Toys and capsules stand between title and buttons: side by side, or on a narrow screen below each other. */
-const pickRoom = [0, 190, 0, 162] as const;
+const pickRoom = [0, 190, 0, 180] as const;
 const inventory = container(
   {
     id: 'inventory',
@@ -133,8 +133,8 @@ const screen = container(
       row({
         id: 'pickZonePlaceholder',
         size: ['own', 'own'],
-        fit: 0.95,
-        narrow: { fit: 0.98 },
+        scale: 1.6,
+        fit: 0.59,
         upright: { flow: 'down', gap: 22, scale: 1.5, fit: 0.64 },
       }),
     ),
@@ -246,7 +246,7 @@ export default [
     `${folder}/scenePickAgain.object`,
     container(
       {},
-      text('gacha_pickAgain', 'label-small', { at: 'top', y: -32, fontSize: 24 }),
+      text('gacha_pickAgain', 'label-small', { at: 'top', y: -40, fontSize: 26 }),
       holder('buyHolder', { size: full, scale: 1.3 }),
     ),
   ),
