@@ -28,7 +28,7 @@ const theme = { light: '#2f9cf0', dark: '#123a8c', accent: '#f0405c', glow: '#ff
 const poster = { light: '#fff6e0', dark: '#f4c078', accent: '#ff3a58', glow: '#ffffff' };
 
 const poll = container(
-  { size: [1080, 600], y: 14, fit: 0.94, upright: { size: [660, 1140] }, states: arriving('ribbon', 'vote') },
+  { size: [1080, 600], y: 14, fit: 0.94, upright: { size: [660, 1300] }, states: arriving('ribbon', 'vote') },
   container(
     { id: 'phase', size: full, state: 'vote', states: showingOnly({ vote: ['vote'], thanks: ['thanks'] }) },
     sprite('kit/ground', { size: full, tint: theme.dark }),
@@ -45,12 +45,12 @@ const poll = container(
         gap: 16,
         padding: 8,
         snap: 'edge',
-        upright: { flow: 'down', columns: 2, size: [456, 668] },
+        upright: { flow: 'down', columns: 2, size: [456, 668], scale: 1.26 },
       }),
       sideBar('choicesList', {
         track: 'ui/progress-track',
         gone: true,
-        upright: { gone: false, at: 'top right', x: -24, y: 320, size: [8, 240] },
+        upright: { gone: false, at: 'top right', x: -18, y: 130, size: [8, 790] },
       }),
       roundButton('leftBtn', 'arrow-left', { colour: 'blue', at: 'left', x: 8, y: -30, size: 60, upright: { gone: true } }),
       roundButton('rightBtn', 'arrow-right', { colour: 'blue', at: 'right', x: -8, y: -30, size: 60, upright: { gone: true } }),
