@@ -90,7 +90,7 @@ const wide = (theme: Theme, look: BoxLook, head: Child = startNumber(theme), sta
     halo(280, theme.glow, { at: 'top left', x: -54, y: -12, alpha: 0.5, upright: { x: -50, y: 10, scale: 1.3 } }),
     container({ at: 'top left', x: 10, y: 48, size: [152, 152], upright: { x: 10, y: 52, scale: 1.24 } }, gift(look, 132)),
     container(
-      { id: 'prize', at: 'bottom left', x: 10, y: -10, size: [160, 76], upright: { x: 16 } },
+      { id: 'prize', at: 'bottom left', x: 10, y: -10, size: [160, 76], upright: { x: 16, y: -24 } },
       row({ id: 'rewardsHolder', size: ['own', 76], upright: { scale: 1.1 } }),
     ),
     column(

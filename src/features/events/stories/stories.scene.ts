@@ -223,6 +223,8 @@ const question = scene(
     },
     holder('questionBackground', { size: full }),
     sprite('kit/ground', { size: ['110%', '110%'], tint: parchment.dark, alpha: 0.62 }),
+    // Between the cards little of the place would be seen, and all of it cut through.
+    sprite('kit/ground', { size: ['110%', '110%'], tint: parchment.dark, alpha: 0.8, gone: true, upright: { gone: false } }),
     container(
       {
         id: 'questionBox',
@@ -249,7 +251,7 @@ const question = scene(
 const choice = scene(
   'GlimStories/Question/sceneChoice.object',
   container(
-    { size: [330, 330], upright: { size: [680, 420] } },
+    { size: [330, 330], upright: { size: [680, 500] } },
     button(
       'choiceBtn',
       { size: full },
@@ -262,9 +264,9 @@ const choice = scene(
         },
       ),
       halo(220, ink.glow, { y: -50, alpha: 0.6, upright: { at: 'left', x: 54, y: 0, scale: 1.7 } }),
-      holder('choicePicture', { at: 'top', y: 22, size: [150, 150], upright: { at: 'left', x: 30, y: 0, size: [290, 290] } }),
+      holder('choicePicture', { at: 'top', y: 22, size: [150, 150], upright: { at: 'left', x: 26, y: 0, size: [320, 320] } }),
       column(
-        { size: full, margin: [20, 178, 20, 18], gap: 8, upright: { margin: [336, 20, 64, 24], ...fullAt(1.4) } },
+        { size: full, margin: [20, 178, 20, 18], gap: 8, upright: { margin: [350, 20, 40, 24], ...fullAt(1.5) } },
         text('', 'label', { id: 'choiceTxt', size: ['100%', 'own'], wrap: true, fontSize: 32 }),
         text('', 'label', { id: 'choicePriceTxt', size: ['100%', 44], collapseEmptyText: true, fontSize: 32 }),
       ),
