@@ -58,9 +58,9 @@ export const arrivingWith = (heard: string | Step, ids: readonly string[]): Stat
   hide: [sound('popup-close'), par(to({ scale: 0.85 }, 160, 'in'), to({ alpha: 0 }, 160, 'in'))],
 });
 
-const ribbon = (title: string, width: number, colour: 'red' | 'gold' | 'blue' | 'purple'): SourceNode =>
+const ribbon = (title: string, width: number, colour: 'red' | 'gold' | 'blue' | 'purple', upright = width): SourceNode =>
   container(
-    { id: 'ribbon', at: 'top', y: -42, size: [width, 88] },
+    { id: 'ribbon', at: 'top', y: -42, size: [width, 88], upright: { size: [upright, 88] } },
     sprite(`ui/ribbon-${colour}`, { size: full }),
     text(title, 'title', { id: 'titleTxt', size: full, margin: [72, 8, 72, 10] }),
   );
@@ -101,7 +101,7 @@ export function present({ size, tall: own, title, ground = 'teal', close, ...loo
       ? [container({ upright: { gone: true } }, bulbs(size)), container({ gone: true, upright: { gone: false } }, bulbs(tall))]
       : bulbs(size),
     container({ id: 'content', margin: [32, 60, 32, 28] }, children),
-    ribbon(title, Math.min(size[0] - 110, (tall?.[0] ?? Infinity) - 40, 640), 'red'),
+    ribbon(title, Math.min(size[0] - 110, 640), 'red', Math.min((tall ?? size)[0] - 110, 640)), // the frame's corners are seen beside it
     close !== undefined && closeButton(close),
   );
 }
