@@ -37,7 +37,7 @@ export const wholeMap: Look = {
 };
 
 /** The room between title and buttons on a tablet. */
-export const tabletHeight = 690;
+export const tabletHeight = 664;
 /** What lies under everything on a map; on a tablet its sides are cut off. */
 export const mapPicture = (name: string): SourceNode[] => [
   sprite(picture(name), { size: full, stretch: 'pan', upright: { gone: true } }),

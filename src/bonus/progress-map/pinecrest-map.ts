@@ -53,7 +53,7 @@ function setScgItemState(node: SceneNode, { multiplier, extraMultiplier }: MapSt
 function setItemsVisibility({ slider, trail }: PinecrestView): void {
   for (const item of items) {
     const node = trail.find(`item${item}`);
-    if (node) node.visible = isItemVisible(item, slider.scroll, slider.width);
+    if (node) node.visible = isItemVisible(item, slider.scroll, slider.width, trail.width);
   }
 }
 
@@ -64,15 +64,15 @@ function buildStaticMapState(view: PinecrestView, reached: number): void {
 }
 
 /** Jumps there, or scrolls so slowly that the eye can follow. */
-function scrollTo({ slider }: PinecrestView, distance: number, isAnimated = true): void {
-  const target = scrollTarget(slider.scroll, distance, slider.width);
+function scrollTo({ slider, trail }: PinecrestView, distance: number, isAnimated = true): void {
+  const target = scrollTarget(slider.scroll, distance, slider.width, trail.width);
   slider.scrollToBehaviour.cancel();
   slider.scrollToBehaviour.durationInSeconds = isAnimated ? buttonScrollSeconds : 0;
   if (isAnimated) slider.scrollTo(target);
   else slider.scroll = target;
 }
 const showItem = (view: PinecrestView, item: number, isAnimated = false): void =>
-  scrollTo(view, view.slider.scroll - (xOfItem(item) - view.slider.width / 2), isAnimated);
+  scrollTo(view, view.slider.scroll - (xOfItem(item, view.trail.width) - view.slider.width / 2), isAnimated);
 
 function setTransitionButtonStates({ toGame, info, left, right, slider }: PinecrestView): void {
   for (const node of [toGame, info, left, right]) if (node) node.visible = false;

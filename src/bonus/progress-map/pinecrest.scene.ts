@@ -3,6 +3,7 @@ import {
   container,
   forever,
   full,
+  fullAt,
   list,
   on,
   row,
@@ -26,8 +27,10 @@ const [height, uprightHeight] = [430, 1000];
 /** Upright, the trail winds through the meadow, and the stations stand beside it. */
 const uprightTrailY = 70;
 const uprightFootOf = (item: number) => Math.round(uprightTrailY - 16 + trailAt(item));
-/** There the stations are larger, and fewer of them are seen. */
-const tabletScale = 1.3;
+/** Lying, the stations are larger, and fewer of them are seen. */
+const lyingScale = 1.3;
+/** How long the trail is. */
+const [lyingTrail, uprightTrail] = [trailWidth(false), trailWidth(true)];
 
 const amounts = (['start', 'extra', 'total'] as const).map((name, i) =>
   row(
@@ -48,10 +51,14 @@ const station = (item: number): SourceNode => {
     {
       id: `item${item}`,
       size,
-      x: xOfItem(item) - trailWidth / 2,
-      y: isPrize ? 10 : 42,
-      narrow: { y: 196 / tabletScale - size[1] / 2 },
-      upright: { y: uprightFootOf(item) - (size[1] * uprightScale) / 2, scale: uprightScale },
+      x: xOfItem(item, lyingTrail) - lyingTrail / 2,
+      y: 86 - size[1] / 2,
+      narrow: { y: 196 / lyingScale - size[1] / 2 },
+      upright: {
+        x: xOfItem(item, uprightTrail) - uprightTrail / 2,
+        y: uprightFootOf(item) - (size[1] * uprightScale) / 2,
+        scale: uprightScale,
+      },
       states: {
         default: [glow(0), lit(0.92)],
         passed: [glow(0), lit(0.7)],
@@ -94,17 +101,13 @@ const wood = clip(
   ).map(([name, x, y, size]) => sprite(picture(name), { x, y, size: [size, size] })),
 );
 
-/** On a tablet, in the sky behind the signs. */
+/** On a tablet, in the sky between the signs. */
 const tallWood = clip(
   { gone: true, narrow: { gone: false } },
   (
     [
-      [-500, 20, 400],
-      [-340, 80, 290],
-      [-170, 100, 240],
-      [140, 90, 260],
-      [330, 70, 310],
-      [500, 10, 420],
+      [-195, 40, 290],
+      [195, 50, 270],
     ] as const
   ).map(([x, y, size]) => sprite(picture('tree'), { x, y, size: [size, size] })),
 );
@@ -133,18 +136,18 @@ export default [
           tallWood,
           list(
             'item_slider',
-            { size: full, flow: 'right', narrow: { size: [1130 / tabletScale, tabletHeight / tabletScale], scale: tabletScale } },
+            { ...fullAt(lyingScale), flow: 'right', upright: fullAt(1) },
             container(
               {
                 id: 'trail',
-                size: [trailWidth, height],
-                narrow: { size: [trailWidth, tabletHeight / tabletScale] },
-                upright: { size: [trailWidth, uprightHeight] },
+                size: [lyingTrail, height / lyingScale],
+                narrow: { size: [lyingTrail, tabletHeight / lyingScale] },
+                upright: { size: [uprightTrail, uprightHeight] },
               },
               range(Math.ceil(itemCount / bend.items) + 1).map((i) =>
                 sprite(picture('trail'), {
                   at: 'left',
-                  x: xOfItem((i - 1) * bend.items),
+                  x: xOfItem((i - 1) * bend.items, uprightTrail),
                   y: uprightTrailY,
                   gone: true,
                   upright: { gone: false },

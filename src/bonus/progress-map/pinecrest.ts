@@ -4,13 +4,14 @@ import { clamp } from '../../runtime/numbers.ts';
 
 /** Station 0 is the camp from which it begins. */
 export const itemCount = 17;
-const itemWidth = 190;
-export const trailWidth = itemCount * itemWidth + 80;
-/** The middle of a station, from the beginning of the trail. */
-export const xOfItem = (item: number): number => 40 + itemWidth * (item + 0.5);
+/** Around the player's station one more is seen whole on either side, and nothing of the next. */
+const itemWidth = (isUpright: boolean) => (isUpright ? 190 : 300);
+export const trailWidth = (isUpright: boolean): number => itemCount * itemWidth(isUpright) + 80;
+/** The middle of a station, from the beginning of a trail of this width. */
+export const xOfItem = (item: number, trail: number): number => 40 + ((trail - 80) / itemCount) * (item + 0.5);
 
 /** Upright, the trail winds up and down: one bend takes so many stations. */
-export const bend = { items: 4, width: 4 * itemWidth, high: 130 };
+export const bend = { items: 4, width: 4 * itemWidth(true), high: 130 };
 /** How far below its middle the trail lies there: it leads over a hill with each table, so that none stands in its way. */
 export const trailAt = (item: number): number => -bend.high * Math.cos((item / bend.items) * 2 * Math.PI);
 
@@ -35,11 +36,12 @@ interface Buffer {
 const SUPER_COIN_GRAB_ITEM_VISIBILITY_BUFFER: Buffer = { left: 130, right: -130 };
 const ITEM_VISIBILITY_BUFFER: Buffer = { left: 90, right: -90 };
 
-export function isItemVisible(item: number, scroll: number, width: number): boolean {
+export function isItemVisible(item: number, scroll: number, width: number, trail: number): boolean {
   const { left, right } = MAP_SUPER_COIN_GRAB_PRIZE_INDEX.has(item) ? SUPER_COIN_GRAB_ITEM_VISIBILITY_BUFFER : ITEM_VISIBILITY_BUFFER;
-  return scroll - left <= xOfItem(item) && xOfItem(item) <= scroll + width - right;
+  const x = xOfItem(item, trail);
+  return scroll - left <= x && x <= scroll + width - right;
 }
 
 /** Where the trail stands after it was pushed so far. */
-export const scrollTarget = (scroll: number, distance: number, visibleWidth: number, contentWidth = trailWidth): number =>
+export const scrollTarget = (scroll: number, distance: number, visibleWidth: number, contentWidth: number): number =>
   clamp(scroll - distance, 0, contentWidth - visibleWidth);
