@@ -8,7 +8,7 @@ import { card, golden, well } from '../../../framework/look/theme.ts';
 import { tick } from '../../../framework/look/tiles.ts';
 
 const popup = present(
-  { size: [1020, 620], tall: [680, 1056], title: 'clan_trade_title', ground: 'purple', close: 'closeBtn' },
+  { size: [1020, 620], tall: [680, 1300], title: 'clan_trade_title', ground: 'purple', close: 'closeBtn' },
   container(
     { at: 'left', size: [250, '100%'], upright: { at: 'top', size: ['100%', 190] } },
     container(
@@ -46,19 +46,19 @@ const popup = present(
       ),
       roundButton('nextSetBtn', 'arrow-right', { colour: 'blue', size: 56 }),
     ),
-    list('askCards', { size: full, margin: [0, 70, 16, 0], columns: 5, gap: 4, centersFew: true, upright: { columns: 4 } }),
+    list('askCards', { size: full, margin: [0, 70, 16, 0], columns: 5, gap: 4, centersFew: true, upright: { columns: 3 } }),
     scrollBar('askCards', 'ui/progress-gold', { id: 'askCardsBar', at: 'right', size: [6, '86%'], y: 34, track: 'ui/progress-track' }),
   ),
 );
 
 const item = container(
-  { size: ['100%', 206] },
+  { size: ['100%', 206], upright: { size: ['100%', 226] } },
   container(
     {
       id: 'askCardLook',
       size: [134, 168],
       scale: 0.94,
-      upright: { scale: 1.02 },
+      upright: { scale: 1.3 },
       state: 'other',
       states: showingOnly({
         other: [],
