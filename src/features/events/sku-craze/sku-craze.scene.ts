@@ -48,13 +48,13 @@ const infoButton = button(
   card(theme, { edge: 'gold' }),
   halo(100, theme.glow, { alpha: 0.5 }),
   holder('watermarkHolder', {
-    y: 4,
-    size: [60, 60],
+    y: 8,
+    size: [70, 70],
     ...floating(3),
     state: 'wink',
     states: { wink: forever(to({ angle: 8 }, 160), to({ angle: -8 }, 160), to({ angle: 0 }, 200, 'spring'), wait(3600)) },
   }),
-  sprite('ui/icon-info', { at: 'top right', x: -9, y: 9, size: [20, 20] }),
+  sprite('ui/icon-info', { at: 'top left', x: 10, y: 10, size: [24, 24] }),
 );
 
 const infoTooltip = tip(
@@ -83,8 +83,7 @@ const lamp = (i: number) =>
 const probability = container(
   { id: 'probability', size: tile },
   card(theme, { edge: 'gold' }),
-  text('skuCraze_title', 'label-small', { at: 'top', y: 6, size: ['84%', 24], fontSize: 19 }),
-  holder('probabilityWatermark', { at: 'top', y: 28, size: [36, 36] }),
+  holder('probabilityWatermark', { at: 'top', y: 9, size: [52, 52] }),
   row({ at: 'top', y: 64, size: ['own', 24], gap: 4 }, [0, 1, 2].map(lamp)),
   container(
     { at: 'bottom', y: -7, size: [80, 12] },

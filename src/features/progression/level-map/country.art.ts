@@ -96,7 +96,7 @@ export const figures: Readonly<Record<MilestoneArt, () => Svg>> = {
   didorovo: () => noto('crystal-ball'),
   coins: () => coin(92, 150, 74) + coin(164, 112, 82),
   openPiggy: own('pig'),
-  freePiggy: () => own('pig')() + at(136, 132, 0.46, noto('wrapped-gift')),
+  freePiggy: () => own('pig')() + at(4, 136, 0.44, noto('wrapped-gift')),
   openAlbum: own('cards'),
   gameCraze: () => noto('joystick'),
   doubleXp: () => at(0, -6, 1, noto('glowing-star')) + label('×2', 128, 168, 92),

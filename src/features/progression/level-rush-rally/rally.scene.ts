@@ -36,7 +36,7 @@ const [podiumWidth, podiumHeight] = podiumSize;
 
 const rule = (picture: string, key: string, at: 'top' | 'bottom') =>
   row(
-    { at, y: at === 'top' ? 14 : -14, gap: 18, size: ['94%', 94] },
+    { at, y: at === 'top' ? 18 : -18, gap: 18, size: ['76%', 94], scale: 1.24 },
     sprite(picture, { size: [80, 80] }),
     text(key, 'body', { size: ['100%', 92], wrap: true, align: 'left', fontSize: 29 }),
   );
@@ -60,20 +60,20 @@ const arenaScene = part(
       { size: full, gap: 8, upright: { gap: 20 } },
       card(
         tarmac,
-        { id: 'way', size: ['100%', 86], upright: { size: ['100%', 116] } },
+        { id: 'way', size: ['100%', 86], upright: { size: ['100%', 176] } },
         text('', 'label', {
           id: 'goalTxt',
           at: 'top',
           y: 5,
           size: ['96%', 36],
           fontSize: 27,
-          upright: { y: 14, size: ['84%', 36], scale: 1.14 },
+          upright: { y: 26, size: ['84%', 36], scale: 1.14 },
         }),
         progressBar('wayProgress', {
           at: 'bottom',
           y: -8,
           size: ['94%', 34],
-          upright: { y: -12, size: ['94%', 40] },
+          upright: { y: -24, size: ['67%', 40], scale: 1.4 },
           colour: 'gold',
           caption: text('', 'label-small', { id: 'wayProgressTxt' }),
         }),
@@ -87,12 +87,12 @@ const arenaScene = part(
           gap: 8,
           fit: 0.96,
           size: ['own', podiumHeight],
-          upright: { y: -72, gap: 2, fit: 1 },
+          upright: { y: -34, gap: 2, fit: 1 },
         }),
       ),
       card(
         tarmac,
-        { size: ['100%', 230], gone: true, upright: { gone: false } },
+        { size: ['100%', 290], gone: true, upright: { gone: false } },
         rule('ui/clock', 'rally_ruleTime', 'top'),
         rule('LevelRushRally/wheel', 'rally_ruleKeep', 'bottom'),
       ),
