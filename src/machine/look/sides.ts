@@ -139,7 +139,7 @@ export const guestsDrawer = (theme: string): SourceNode =>
     container(
       {
         margin: [halfReels, 84, 8, belowSides + belowRight + guestsButton + 8],
-        narrow: { margin: [halfNarrowReels, 84, 4, belowSides + belowNarrowRight + guestsButton + 8] },
+        narrow: { margin: [halfNarrowReels, 84, 8, belowSides + belowNarrowRight + guestsButton + 8] },
         upright: { margin: [6, 0, 6, panelHeight + 2] },
       },
       container(
@@ -165,6 +165,7 @@ export const guestsDrawer = (theme: string): SourceNode =>
           size: ['own', 'own'],
           gap: 14,
           margin: [22, 18, 22, 20],
+          narrow: { margin: [12, 28, 12, 16] }, // hardly wider than a tile there
           upright: { flow: 'right', margin: [22, 12, 22, 14], scale: 1.4 },
         }),
         closeButton('guestsCloseBtn', { x: 4, y: -16, size: 50 }),
