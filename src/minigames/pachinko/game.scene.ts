@@ -127,7 +127,7 @@ const cabinet = container(
       size: [640, 700],
       scale: 0.95, // the roof reaches over the box
       y: 14,
-      narrow: { scale: 1, y: 0 },
+      narrow: { at: 'bottom', scale: 1.02, y: -14 }, // below the title
       upright: { at: 'bottom', scale: 0.97, y: -150 }, // the roof's lanterns hang beside it
       state: 'IdlePachinko',
       states: {
@@ -211,6 +211,9 @@ const ballCount = (side: 'left' | 'right', colour: 'red' | 'green') =>
     text('', 'number', { id: `${side}BallTxt`, size: full, margin: [56, 4, 10, 6], fontSize: 34 }),
   );
 
+/** Upright, where the tablets end: the screen's lanterns hang between them and the title. */
+const aboveRoof = -890;
+
 const sides = container(
   { id: 'sides', states: { shown: to({ alpha: 1 }, 200), hidden: to({ alpha: 0 }, 200) } },
   looks(
@@ -221,8 +224,8 @@ const sides = container(
       y: 92,
       size: [310, 66],
       scale: 0.86,
-      narrow: { y: 100 }, // below the lanterns
-      upright: { at: 'top', x: 0, y: 86, scale: 1.7 },
+      narrow: { at: 'top', x: 0, y: 34, scale: 2 },
+      upright: { at: 'top', x: 0, y: 92, scale: 1.8 },
     },
     showing({ RegularLogo: logo('letter'), DeluxeLogo: logo('letter-deluxe'), EmptyLogo: undefined }),
   ),
@@ -231,9 +234,9 @@ const sides = container(
     {
       at: 'left',
       x: 6,
-      y: -92,
-      size: [292, 148],
-      upright: { at: 'top left', x: 8, y: 190, size: [344, 164] },
+      y: -84,
+      size: [292, 174],
+      upright: { at: 'bottom left', x: 8, y: aboveRoof, size: [344, 164] },
       state: 'ShowReward',
       states: {
         ShowReward: visible('rewardGlow', false),
@@ -251,11 +254,11 @@ const sides = container(
   tablet(
     'ballsLeft',
     {
-      at: 'left',
-      x: 6,
-      y: 90,
+      at: 'right',
+      x: -6,
+      y: -84,
       size: [292, 174],
-      upright: { at: 'top right', x: -8, y: 190, size: [344, 164] },
+      upright: { at: 'bottom right', x: -8, y: aboveRoof, size: [344, 164] },
       state: 'ShowBallsLeft',
       states: { ShowBallsLeft: to({ brightness: 1 }, 200), ShowDeluxeBallsLeft: to({ brightness: 1.12 }, 200) },
     },
@@ -281,8 +284,8 @@ const sides = container(
     {
       id: 'booster',
       at: 'right',
-      x: -4,
-      y: 22,
+      x: -14,
+      y: 176,
       size: [270, 310],
       upright: { at: 'bottom', x: 0, y: 0, size: [620, 116] },
       state: 'none',

@@ -15,7 +15,7 @@ export const [socketHeight, bucketHeight] = [-47, 49];
 export const room: Look = {
   size: [1250, 712],
   fit: 1,
-  narrow: { fit: 0.97 },
+  narrow: { size: [1250, 930], fit: 0.97 },
   upright: { safe: 'bars', size: [712, '94%'], minSize: [712, 1250] },
 };
 /** Of the highest one. */
