@@ -37,9 +37,9 @@ const welcome = container(
     rays(1400, '#fff2b0', { x: -260, y: 60, alpha: 0.35, upright: { x: 0, y: -180 } }),
   ),
   container(
-    { id: 'hero', at: 'bottom left', x: -46, y: 14, size: [410, 430], upright: { at: 'top', x: 0, y: 40, size: [380, 380] } },
+    { id: 'hero', at: 'bottom left', x: -46, y: 14, size: [410, 430], upright: { at: 'top left', y: 26, size: [440, 440] } }, // its branch grows from the frame
     halo(520, theme.glow, { alpha: 0.8 }),
-    owl({ size: [360, 360], fit: 1 }),
+    owl({ size: [360, 360], fit: 1, upright: { scale: 1.2 } }),
     sprite('DormantUser/WelcomePopup/luggage', { at: 'bottom right', x: 10, y: 6, size: [170, 170] }),
     glint(80, { x: 110, y: -140 }, 3000),
   ),
@@ -76,7 +76,7 @@ const welcome = container(
       ),
     ),
   ),
-  timerChip({ at: 'top left', x: 56, y: 46, upright: { at: 'top', x: 0, y: 410 } }),
+  timerChip({ at: 'top left', x: 56, y: 46, upright: { at: 'top right', x: -26, y: 96 } }),
   themedRibbon(theme, 'dormants_title', { at: 'top', y: -46, size: [660, 88], upright: { size: [560, 88] } }),
   closeButton(),
 );

@@ -25,7 +25,14 @@ import { tick } from '../../framework/look/tiles.ts';
 const springsUp = (id: string) => on(id, par(to({ scale: [0.3, 1] }, 380, 'spring'), to({ alpha: [0, 1] }, 140)));
 
 const heap = (at: Anchor, side: 1 | -1) =>
-  sprite('ui/coins-4', { at, x: 130 * side, y: 24, size: [340, 266], narrow: { x: 30 * side, size: [190, 149] } });
+  sprite('ui/coins-4', {
+    at,
+    x: 130 * side,
+    y: 24,
+    size: [340, 266],
+    narrow: { x: 30 * side, size: [190, 149] },
+    upright: { x: 86 * side, size: [250, 196] },
+  });
 
 /** Five of them just fit side by side. Upright, they are as narrow as that, and higher. */
 const [boxSize, uprightBoxSize] = [[164, 156], [126, 280]] as const; // prettier-ignore
@@ -50,7 +57,7 @@ const purchase = scene(
       {},
       container(
         { size: [900, 690], fit: 0.96, upright: { size: [690, 1240] } },
-        text('payments_thanks', 'shout', { id: 'titleTxt', at: 'top', size: [660, 104], upright: { size: [680, 130] } }),
+        text('payments_thanks', 'shout', { id: 'titleTxt', at: 'top', size: [660, 104], upright: { y: 12, size: [590, 130] } }),
         container(
           {
             id: 'content',
@@ -92,7 +99,7 @@ const purchase = scene(
             upright: { gap: 12, size: ['own', uprightBoxSize[1]] },
           }),
         ),
-        captionButton('collectBtn', 'payments_collect', { at: 'bottom', size: [340, 88], upright: { scale: 1.2 } }),
+        captionButton('collectBtn', 'payments_collect', { at: 'bottom', size: [340, 88], upright: { y: -36, scale: 1.2 } }),
       ),
     ),
   ),
