@@ -14,6 +14,13 @@ const climbed = (levels: number) => (player: Player) => {
   reachStars(player);
 };
 
+/** The goal is level 18, with a star on every second level. */
+function shortened(player: Player): void {
+  const rush = levelRushOf(player);
+  rush.goalLevel = 18;
+  for (const [i, star] of rush.stars.entries()) star.level = 12 + 2 * i;
+}
+
 async function opens(host: Host): Promise<void> {
   host.get(LevelRushSettings).LastSeenLevelRush = (await host.ask(levelRush))!.challengeId;
   await openLevelRush(host);
@@ -23,7 +30,7 @@ export default stories(
   { given: climbed(0), opens, sees: 'btnYouAreHere' },
   {
     goal: {},
-    shortWay: { given: (player) => void (levelRushOf(player).goalLevel = 18) },
+    shortWay: { given: shortened },
     starWaits: { given: climbed(4), sees: 'btnYourGoal' },
     heatStar: { taps: ['starBtn'], sees: 'starsTooltips' },
     inBar: { given: climbed(4), opens: () => {}, sees: 'levelRushBtn', isInRoom: true },
