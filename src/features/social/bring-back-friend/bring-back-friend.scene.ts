@@ -64,9 +64,9 @@ const friend = container(
 );
 
 const returned = column(
-  { size: ['95%', '96%'], gap: 22, pivot: 'top', upright: { at: 'top', y: 12, size: [480, 'own'], gap: 24, scale: 1.3 } },
+  { size: ['95%', '96%'], gap: 22, pivot: 'top', upright: { size: [450, 'own'], gap: 44, scale: 1.3 } },
   container(
-    { size: ['100%', 130] },
+    { size: ['100%', 130], upright: { size: ['100%', 150] } },
     card(homecoming, { edge: 'gold' }),
     looks(
       { id: 'inviterState' },
@@ -90,15 +90,23 @@ const returned = column(
     ),
   ),
   container(
-    { size: ['100%', 142] },
+    { size: ['100%', 142], upright: { size: ['100%', 186] } },
     card(homecoming, {}),
-    text('bringBack_goal', 'body', { at: 'top', y: 12, size: ['92%', 64], wrap: true, fontSize: 25 }),
+    text('bringBack_goal', 'body', {
+      at: 'top',
+      y: 12,
+      size: ['92%', 64],
+      wrap: true,
+      fontSize: 25,
+      upright: { y: 20, size: ['92%', 80] },
+    }),
     progressBar('returnedProgress', {
       at: 'bottom',
       y: -14,
       size: ['92%', 42],
       colour: 'gold',
-      caption: text('', 'label', { id: 'returnedTxt', fontSize: 26 }),
+      upright: { y: -22, size: ['92%', 48] },
+      caption: text('', 'label', { id: 'returnedTxt', size: full, margin: [0, 0, 22, 4], align: 'right', fontSize: 26 }), // clear of the bar's end
     }),
   ),
   captionButton('collectBtn', 'kit_collect', { size: [290, 88] }),
