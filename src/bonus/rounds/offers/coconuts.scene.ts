@@ -99,11 +99,24 @@ export default scene(
       stageRoom,
       // The orangutan's swing hangs from a beam below the multipliers, upright below the panels, too.
       container(
-        { margin: [0, 172, 0, 0], upright: { margin: [0, 546, 0, 650] } },
+        { margin: [0, 172, 0, 0], upright: { margin: [0, 562, 0, 650] } },
         [-1, 1].map((side) =>
-          sprite(`${assets}/cord`, { at: 'top', x: side * 138, y: 8, size: [14, 276], upright: { x: side * 150, size: [14, '100%'] } }),
+          sprite(`${assets}/cord`, {
+            at: 'top',
+            x: side * 138,
+            y: 8,
+            size: [14, 276],
+            narrow: { size: [14, 378] },
+            upright: { x: side * 150, size: [14, '100%'] },
+          }),
         ),
-        sprite(`${assets}/shelf`, { at: 'top', y: 266, size: [330, 32], upright: { at: 'bottom', y: -20, size: [360, 34] } }),
+        sprite(`${assets}/shelf`, {
+          at: 'top',
+          y: 266,
+          size: [330, 32],
+          narrow: { y: 368 },
+          upright: { at: 'bottom', y: -20, size: [360, 34] },
+        }),
         sprite(`${assets}/shelf`, { at: 'top', size: [1800, 34] }),
       ),
       container(
@@ -137,7 +150,7 @@ export default scene(
             y: -30,
             size: [360, 300],
             alpha: 0,
-            upright: { at: 'bottom', y: 0, scale: 1.6, fit: 0.43 },
+            upright: { at: 'bottom', y: 0, scale: 1.6, fit: 0.39 },
             states: smashes,
           },
           halo(520, '#ffd88a', { alpha: 0.5 }),
@@ -154,7 +167,7 @@ export default scene(
             y: -20,
             size: [250, 104],
             alpha: 0,
-            upright: { at: 'top right', x: -40, y: 10 },
+            upright: { at: 'top right', x: -40, y: 26 },
             states: { static: to({ alpha: 1 }, 200), hide: to({ alpha: 1 }) },
           },
           sprite('ui/panel-gold', { size: full }),
@@ -162,7 +175,7 @@ export default scene(
           letters('plank_letters', 56, { y: 14 }),
         ),
         container(
-          { x: -400, y: -20, size: [250, 192], upright: { at: 'top left', x: 40, y: 10 } },
+          { x: -400, y: -20, size: [250, 192], upright: { at: 'top left', x: 40, y: 26 } },
           looks(
             { id: 'announcement', at: 'top', size: [250, 104] },
             {
@@ -191,7 +204,7 @@ export default scene(
       }),
       offerBoard('#1c1004', '#ffd84a', `${assets}/orangutan`, { margin: [0, 164, 0, 14], upright: { margin: [0, 340, 0, 0] } }),
       container(
-        { id: 'tiles', at: 'top', y: 14, size: [1180, 150], alpha: 0, upright: { y: 70, size: [690, 250] } },
+        { id: 'tiles', at: 'top', y: 14, size: [1180, 150], alpha: 0, upright: { y: 54, size: [690, 250] } },
         multipliers.map((_, i) =>
           multiplierTile(i, [134, 68], {
             x: ((i % 8) - 3.5) * 144,
