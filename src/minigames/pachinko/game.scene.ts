@@ -211,7 +211,7 @@ const ballCount = (side: 'left' | 'right', colour: 'red' | 'green') =>
     text('', 'number', { id: `${side}BallTxt`, size: full, margin: [56, 4, 10, 6], fontSize: 34 }),
   );
 
-/** Upright, where the tablets end: the screen's lanterns hang between them and the title. */
+/** Where the tablets end on an upright screen. On each screen the lanterns behind them hang free, or not at all. */
 const aboveRoof = -890;
 
 const sides = container(
@@ -221,7 +221,7 @@ const sides = container(
       id: 'logoDidorovo',
       at: 'top left',
       x: 4,
-      y: 92,
+      y: 76,
       size: [310, 66],
       scale: 0.86,
       narrow: { at: 'top', x: 0, y: 34, scale: 2 },
@@ -234,8 +234,9 @@ const sides = container(
     {
       at: 'left',
       x: 6,
-      y: -84,
+      y: -116,
       size: [292, 174],
+      narrow: { y: 16 },
       upright: { at: 'bottom left', x: 8, y: aboveRoof, size: [344, 164] },
       state: 'ShowReward',
       states: {
@@ -256,8 +257,9 @@ const sides = container(
     {
       at: 'right',
       x: -6,
-      y: -84,
+      y: -116,
       size: [292, 174],
+      narrow: { y: 16 },
       upright: { at: 'bottom right', x: -8, y: aboveRoof, size: [344, 164] },
       state: 'ShowBallsLeft',
       states: { ShowBallsLeft: to({ brightness: 1 }, 200), ShowDeluxeBallsLeft: to({ brightness: 1.12 }, 200) },
@@ -285,8 +287,9 @@ const sides = container(
       id: 'booster',
       at: 'right',
       x: -14,
-      y: 176,
+      y: 158,
       size: [270, 310],
+      narrow: { y: 262 },
       upright: { at: 'bottom', x: 0, y: 0, size: [620, 116] },
       state: 'none',
       states: {
