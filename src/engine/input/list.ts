@@ -36,6 +36,8 @@ export class ListNode extends ScrollViewNode {
   centersFew = false;
   /** The list ends a little later, rather than with less than so many units of a row before the last ones. */
   leastSeen = 0;
+  /** Units in which its `mask` fades at the lower edge. Where no row is cut, the mask lies so much lower. */
+  softEnd = 0;
   /** Rows that don't fill the list get cells up to so many times as long. */
   growsFew = 1;
   /** Units of every row in the direction of the flow, whatever it holds. With 0 each is measured. */
@@ -296,6 +298,13 @@ export class ListNode extends ScrollViewNode {
     return from;
   }
 
+  /** How many units of a row lie on both sides of there, at least. */
+  #cutAt(position: number): number {
+    const line = this.#lineAt(position);
+    const next = this.#starts[line + 1] ?? 0;
+    return Math.max(0, Math.min(position - this.#starts[line]!, next - this.#form.gap - position));
+  }
+
   #stopNear(position: number): number {
     if (!this.snap) return position;
     const { gap } = this.#form;
@@ -315,6 +324,8 @@ export class ListNode extends ScrollViewNode {
     const start = this.#edge - position + free / 2;
     this.#strip.x = along ? bleed : start;
     this.#strip.y = along ? start : bleed;
+    // The fade comes and goes quickly, so that it seldom ends half-way.
+    if (this.softEnd > 0 && this.mask) this.mask.y = this.softEnd - Math.min(this.softEnd, 3 * this.#cutAt(position + view));
     this.scrolled.emit();
     // Else the first row tells how many there is room for.
     const isMeasured = this.rowLength > 0 || this.#lengths.size > 0 || this.lengthOf?.(0) !== undefined;
@@ -336,6 +347,7 @@ registerProperties(ListNode, {
   Padding: ['FLOAT', 'padding'],
   CentersFew: ['BOOL', 'centersFew'],
   GrowsFew: ['FLOAT', 'growsFew'],
+  SoftEnd: ['FLOAT', 'softEnd'],
   DefaultRowHeight: ['FLOAT', 'rowLength'],
   DefaultColumnWidth: ['FLOAT', 'rowLength'],
 });

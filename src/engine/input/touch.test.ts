@@ -14,6 +14,7 @@ import {
   scrollBar,
   slider,
   type SourceNode,
+  sprite,
   table,
   toggle,
 } from '../scenes/source.ts';
@@ -331,6 +332,18 @@ test.each([
   const { root, frames } = play(list('list', { at: 'top left', size: [400, 210], columns: 2, gap: 10, growsFew: 1.5 }, items));
   frames(2);
   expect(heights.map((_, line) => root.find(`item${2 * line}`)!.height)).toEqual(heights);
+});
+
+test('a row fades at the end of a list only while it is cut there', () => {
+  const rows = [0, 1, 2].map(() => holder('', { size: ['100%', 100] }));
+  const fade = sprite('fade', { id: 'fade', at: 'bottom' });
+  const { root, frames } = play(fade, list('list', { at: 'top left', size: [300, 200], mask: 'fade', softEnd: 40 }, rows));
+  frames(2);
+  const lowered = [0, 10, 50, 90, 100].map((scroll) => {
+    root.findAs(ListNode, 'list')!.scroll = scroll;
+    return root.find('fade')!.y;
+  });
+  expect(lowered).toEqual([40, 10, 0, 10, 40]);
 });
 
 test('items beside each other grow until they fill the list, too', () => {

@@ -390,6 +390,8 @@ export interface ListLook {
   readonly centersFew?: boolean;
   /** Items that don't fill the list get cells up to so many times as long. */
   readonly growsFew?: number;
+  /** Units in which its `mask` fades at the lower edge, for as long as a row is cut there. */
+  readonly softEnd?: number;
 }
 /** Scrolls its children, or the rows that code adds, in the direction of its `flow` (`'down'` unless said). Only what is seen costs anything. */
 export const list = (id: string, look: Look & ListLook, ...children: Child[]): SourceNode => ({

@@ -66,6 +66,7 @@ const words: Readonly<Record<string, string | ((value: any) => Readonly<Record<s
   snap: 'Snap',
   centersFew: 'CentersFew',
   growsFew: 'GrowsFew',
+  softEnd: 'SoftEnd',
   padding: 'Padding',
   rowLength: 'DefaultRowHeight',
   columnWidth: (width: number | 'own') => (width === 'own' ? { DefaultColumnResizeMode: 'Content' } : { DefaultColumnWidth: width }),

@@ -124,6 +124,18 @@ const kit = art('kit', {
       ['#fff', 0.96, 0.35],
       ['#fff', 0.98, 0],
     ]),
+    'soft-end': drawing(
+      16,
+      400,
+      () =>
+        path(box(0, 0, 16, 400), {
+          fill: lin([
+            ['#fff', 0.975, 1],
+            ['#fff', 1, 0],
+          ]),
+        }),
+      { over: 0 },
+    ),
     'soft-edges': drawing(128, 128, () => path(box(4, 4, 120, 120), { fill: '#fff', filter: blur(1.6) }), { over: 0 }),
     'disc-light': drawing(128, 128, () => path(oval(64, 64, 64), { fill: fading(1, 0) }), { detail: 0.5 }),
     ring: drawing(128, 128, () => line(disc, INK, 14, { filter: shadow(3, 3, 0.4) }) + line(disc, lin(FRAME), 7)),

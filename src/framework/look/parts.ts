@@ -6,6 +6,8 @@ import {
   fill,
   forever,
   full,
+  list,
+  type ListLook,
   type Look,
   on,
   par,
@@ -50,9 +52,24 @@ export const progressBar = (
   );
 };
 
+/** A list whose rows fade at its lower edge, instead of ending in the middle of a letter. Upright it may scroll sideways. */
+export const fadingList = (id: string, look: Look & ListLook): Child => {
+  const { size = full, margin = 0, upright } = look;
+  const fade = 40;
+  const ending = sprite('kit/soft-end', {
+    id: `${id}Mask`,
+    at: 'bottom',
+    y: 4,
+    size: ['130%', 40 * fade], // the picture's sides are blurred
+    alpha: 0,
+    ...(upright?.flow === 'right' && { upright: { y: 2 * fade } }), // then all of it is seen
+  });
+  return [container({ size, margin }, ending), list(id, { ...look, mask: `${id}Mask`, softEnd: fade })];
+};
+
 /** Beside a list, for as long as not all of it is seen. */
-export const sideBar = (list: string, look: Look & { readonly track?: string } = {}): SourceNode =>
-  scrollBar(list, 'ui/progress-gold', { at: 'right', size: [6, '94%'], ...look });
+export const sideBar = (source: string, look: Look & { readonly track?: string } = {}): SourceNode =>
+  scrollBar(source, 'ui/progress-gold', { at: 'right', size: [6, '94%'], ...look });
 
 /** Fills the screen, in the shape that fits it; `landscape` in `assets/faces` draws both. */
 export const landscape = (picture: string): Child => [

@@ -22,7 +22,7 @@ import {
 } from '../../engine/scenes/source.ts';
 import { captionButton, mark } from './buttons.ts';
 import { showingOnly } from './controls.ts';
-import { asTyped, glint, halo, progressBar, sideBar, withIcon } from './parts.ts';
+import { asTyped, fadingList, glint, halo, progressBar, sideBar, withIcon } from './parts.ts';
 import { card, golden, ownGolden, type Theme, well } from './theme.ts';
 
 /** The green disc with a tick. */
@@ -153,7 +153,7 @@ export function missionRow(
 
 /** The list `missions` with its scroll bar, for `missionRow`s, or others with their length; 0 measures each. */
 export const missionList = (rowLength = 108): Child => [
-  list('missions', { size: full, margin: [8, 6, 18, 6], gap: 8, padding: 4, rowLength }),
+  fadingList('missions', { size: full, margin: [8, 6, 18, 6], gap: 8, padding: 4, rowLength }),
   sideBar('missions', { x: -5 }),
 ];
 

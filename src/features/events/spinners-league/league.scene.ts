@@ -5,7 +5,6 @@ import {
   forever,
   full,
   holder,
-  list,
   looks,
   on,
   par,
@@ -22,7 +21,7 @@ import {
 } from '../../../engine/scenes/source.ts';
 import { arena, themedFrame, themedRibbon } from '../../../framework/look/arena.ts';
 import { captionButton, closeButton } from '../../../framework/look/buttons.ts';
-import { asTyped, floating, glint, halo, rays, sideBar } from '../../../framework/look/parts.ts';
+import { asTyped, fadingList, floating, glint, halo, rays, sideBar } from '../../../framework/look/parts.ts';
 import { arriving } from '../../../framework/look/popups.ts';
 import { card, golden, type Theme, well } from '../../../framework/look/theme.ts';
 import { portrait, rankRow } from '../../../framework/look/tiles.ts';
@@ -94,7 +93,7 @@ const board = arena(
   holder('podium', { at: 'top', size: ['100%', 238] }),
   // Names and points are read before it, not before the crowd.
   sprite('kit/card', { size: full, margin: [-8, 240, 0, -8], tint: stadium.dark, alpha: 0.8 }),
-  list('places', { size: full, margin: [0, 248, 14, 0], gap: 8, padding: 2, rowLength: 80 }),
+  fadingList('places', { size: full, margin: [0, 248, 14, 0], gap: 8, padding: 2, rowLength: 80 }),
   sideBar('places', { y: 124, size: [6, '50%'] }),
 );
 

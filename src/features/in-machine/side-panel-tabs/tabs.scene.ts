@@ -5,7 +5,6 @@ import {
   container,
   full,
   holder,
-  list,
   type Look,
   looks,
   on,
@@ -16,7 +15,7 @@ import {
   text,
   to,
 } from '../../../engine/scenes/source.ts';
-import { halo, sideBar } from '../../../framework/look/parts.ts';
+import { fadingList, halo, sideBar } from '../../../framework/look/parts.ts';
 import { card, golden, type Theme, themes } from '../../../framework/look/theme.ts';
 
 const folder = 'MachineSidePanel';
@@ -94,7 +93,7 @@ const header = row(
 );
 
 const tiles = (id: string) => [
-  list(id, { size: full, gap: 6, snap: 'edge', upright: { flow: 'right' } }),
+  fadingList(id, { size: full, gap: 6, snap: 'edge', upright: { flow: 'right' } }),
   sideBar(id, { x: 3, track: 'ui/progress-track', upright: { gone: true } }),
 ];
 const besideTiles = (id: string, list: Child) =>

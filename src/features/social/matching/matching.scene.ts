@@ -1,8 +1,8 @@
-import { column, container, field, full, list, type Look, row, scene, sprite, text } from '../../../engine/scenes/source.ts';
+import { column, container, field, full, type Look, row, scene, sprite, text } from '../../../engine/scenes/source.ts';
 import { arena } from '../../../framework/look/arena.ts';
 import { captionButton, mark, roundButton } from '../../../framework/look/buttons.ts';
 import { showingOnly } from '../../../framework/look/controls.ts';
-import { asTyped, sideBar } from '../../../framework/look/parts.ts';
+import { asTyped, fadingList, sideBar } from '../../../framework/look/parts.ts';
 import { card, type Theme, well } from '../../../framework/look/theme.ts';
 import { portrait } from '../../../framework/look/tiles.ts';
 
@@ -38,7 +38,7 @@ const screen = scene(
           states: showingOnly({ somebody: ['people'], nobody: ['nobody'] }),
           state: 'somebody',
         },
-        list('people', { size: full, margin: [10, 6, 20, 6], columns: 2, gap: 8, padding: 4 }),
+        fadingList('people', { size: full, margin: [10, 6, 20, 6], columns: 2, gap: 8, padding: 4 }),
         sideBar('people', { x: -6 }),
         text('matching_nobody', 'body', { id: 'nobody', size: ['80%', 80], wrap: true, hidden: true }),
       ),

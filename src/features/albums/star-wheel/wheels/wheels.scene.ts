@@ -7,7 +7,6 @@ import {
   forever,
   full,
   holder,
-  list,
   on,
   par,
   raise,
@@ -27,7 +26,7 @@ import {
 import { captionButton, closeButton, roundButton } from '../../../../framework/look/buttons.ts';
 import { purse, showingOnly } from '../../../../framework/look/controls.ts';
 import { confetti, risingSparks } from '../../../../framework/look/particles.ts';
-import { floating, glint, halo, landscape, progressBar, rays, sideBar, withIcon } from '../../../../framework/look/parts.ts';
+import { fadingList, floating, glint, halo, landscape, progressBar, rays, sideBar, withIcon } from '../../../../framework/look/parts.ts';
 import { onStage, pageArriving, stage } from '../../../../framework/look/popups.ts';
 import { card, golden, type Theme, well } from '../../../../framework/look/theme.ts';
 import { range } from '../../../../runtime/numbers.ts';
@@ -167,6 +166,7 @@ const cards = scene(
         {
           id: 'cardSetsMoves',
           margin: [16, 116, 16, 238], // the tip of `chooseForMeBtn` ends above the cards
+          narrow: { margin: [16, 92, 16, 220] },
           upright: { margin: [10, 182, 10, 388] },
           states: {
             shown: to({ alpha: 1, y: 0 }),
@@ -175,7 +175,7 @@ const cards = scene(
           },
         },
         well({ size: full }),
-        list('cardSets', { size: full, margin: [10, 8, 18, 8], gap: 8, padding: 6 }),
+        fadingList('cardSets', { size: full, margin: [10, 8, 18, 8], gap: 8, padding: 6 }),
         sideBar('cardSets', { x: -6 }),
       ),
       container(
