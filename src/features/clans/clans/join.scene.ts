@@ -5,7 +5,6 @@ import {
   field,
   full,
   holder,
-  list,
   on,
   row,
   scene,
@@ -17,7 +16,7 @@ import {
 import { arena } from '../../../framework/look/arena.ts';
 import { captionButton, roundButton } from '../../../framework/look/buttons.ts';
 import { showingOnly } from '../../../framework/look/controls.ts';
-import { asTyped, floating, glint, halo, rays, sideBar } from '../../../framework/look/parts.ts';
+import { asTyped, fadingList, floating, glint, halo, rays, sideBar } from '../../../framework/look/parts.ts';
 import { present } from '../../../framework/look/popups.ts';
 import { card } from '../../../framework/look/theme.ts';
 import { creationSettings } from './creation.ts';
@@ -59,7 +58,7 @@ const search = arena(
     captionButton('searchBtn', 'clans_search', { size: [150, 62], fontSize: 25 }),
     roundButton('refreshBtn', 'repeat', { colour: 'blue', size: 60 }),
   ),
-  list('clansScroll', { size: full, margin: [0, 76, 16, 0], gap: 10, padding: 2, rowLength: 104 }),
+  fadingList('clansScroll', { size: full, margin: [0, 76, 16, 0], gap: 10, padding: 2, rowLength: 104 }),
   sideBar('clansScroll'),
   container(
     {

@@ -20,7 +20,7 @@ import {
 import { page } from '../../../framework/look/arena.ts';
 import { captionButton, mark, roundButton } from '../../../framework/look/buttons.ts';
 import { showingOnly, tabs, timerChip } from '../../../framework/look/controls.ts';
-import { asTyped, badge, glint, halo, landscape, rays, sideBar, spinner } from '../../../framework/look/parts.ts';
+import { asTyped, badge, fadingList, glint, halo, landscape, rays, sideBar, spinner } from '../../../framework/look/parts.ts';
 import { pageArriving } from '../../../framework/look/popups.ts';
 import { card, golden, ownGolden, well } from '../../../framework/look/theme.ts';
 import { portrait, rankRow } from '../../../framework/look/tiles.ts';
@@ -324,7 +324,7 @@ const members = container(
     holder('badgesTipHolder', { at: 'right', x: -216, size: [10, 44] }), // below it no name and no number stands
     roundButton('badgesInfoBtn', 'help', { colour: 'blue', at: 'right', x: -15, size: 44 }),
   ),
-  list('users', { size: full, margin: [0, 48, 14, 0], gap: 8, rowLength: 78 }),
+  fadingList('users', { size: full, margin: [0, 48, 14, 0], gap: 8, rowLength: 78 }),
   sideBar('users'),
 );
 
@@ -332,7 +332,7 @@ const week = card(
   { ...house, light: '#9a60ec' },
   { edge: 'gold' },
   text('clans_week_title', 'title', { at: 'top', y: 12, size: ['88%', 44], fontSize: 34 }),
-  list('best', { size: full, margin: [12, 64, 12, 12], gap: 8, rowLength: 80 }),
+  fadingList('best', { size: full, margin: [12, 64, 12, 12], gap: 8, rowLength: 80 }),
 );
 
 // --- Questions -----------------------------------------------------------------------------------------------------

@@ -1,7 +1,7 @@
-import { column, container, full, holder, list, looks, row, scene, sprite, text, button } from '../../../engine/scenes/source.ts';
+import { column, container, full, holder, looks, row, scene, sprite, text, button } from '../../../engine/scenes/source.ts';
 import { arena } from '../../../framework/look/arena.ts';
 import { captionButton, mark } from '../../../framework/look/buttons.ts';
-import { asTyped, floating, halo, progressBar, sideBar } from '../../../framework/look/parts.ts';
+import { asTyped, fadingList, floating, halo, progressBar, sideBar } from '../../../framework/look/parts.ts';
 import { card, golden } from '../../../framework/look/theme.ts';
 import { portrait, rewardTile, tick } from '../../../framework/look/tiles.ts';
 import { homecoming } from './theme.ts';
@@ -36,7 +36,7 @@ const invite = container(
     card(homecoming, { edge: 'gold' }),
     text('bringBack_text', 'body', { size: ['94%', 76], wrap: true, fontSize: 24 }),
   ),
-  list('dormantFriends', { size: full, margin: [0, 102, 12, 0], gap: 8, rowLength: 96 }),
+  fadingList('dormantFriends', { size: full, margin: [0, 102, 12, 0], gap: 8, rowLength: 96 }),
   sideBar('dormantFriends', { y: 50, size: [6, '74%'] }),
   text('bringBack_none', 'body', { id: 'noFriendsTxt', y: 60, size: ['80%', 90], wrap: true, fontSize: 25, hidden: true }),
   container(
