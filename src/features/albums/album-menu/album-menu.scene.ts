@@ -14,7 +14,7 @@ import {
   text,
 } from '../../../engine/scenes/source.ts';
 import { closeButton } from '../../../framework/look/buttons.ts';
-import { floating, glint, halo, landscape, rays } from '../../../framework/look/parts.ts';
+import { fadingList, floating, glint, halo, landscape, rays } from '../../../framework/look/parts.ts';
 import { pageArriving, tool } from '../../../framework/look/popups.ts';
 import { scrollBarScenes } from '../../../framework/look/scroll-bar.ts';
 import { card, golden, themes, well } from '../../../framework/look/theme.ts';
@@ -101,7 +101,7 @@ const history = scene(
   tool(
     { size: [1000, 640], title: 'menu_history', icon: 'repeat', close: 'closeBtn', upright: { size: [680, 1080] } },
     text('gallery_noHistory', 'body', { id: 'emptyTxt', size: ['70%', 'own'], wrap: true, fontSize: 30, hidden: true }),
-    list('entries', { size: full, margin: [0, 0, 20, 0], gap: 8, rowLength: 116 }),
+    fadingList('entries', { size: full, margin: [0, 0, 20, 0], gap: 8, rowLength: 116 }),
     scrollBar('entries', 'ui/progress-gold', { id: 'historyBar', at: 'right', size: [8, '96%'], track: 'ui/progress-track' }),
   ),
 );

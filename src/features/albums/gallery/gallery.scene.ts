@@ -21,7 +21,7 @@ import {
 import { page } from '../../../framework/look/arena.ts';
 import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
 import { showingOnly, tab } from '../../../framework/look/controls.ts';
-import { badge, floating, halo, landscape, progressBar, rays, spinner } from '../../../framework/look/parts.ts';
+import { badge, fadingList, floating, halo, landscape, progressBar, rays, spinner } from '../../../framework/look/parts.ts';
 import { pageArriving, present } from '../../../framework/look/popups.ts';
 import { scrollBarScenes } from '../../../framework/look/scroll-bar.ts';
 import { card, golden, themes, well } from '../../../framework/look/theme.ts';
@@ -326,7 +326,7 @@ const prizes = scene(
         text('', 'label', { id: 'albumPrizeTxt', fontSize: 44 }),
       ),
     ),
-    list('prizes', { size: full, margin: [0, 142, 18, 0], columns: 2, gap: 10, rowLength: 92, upright: { columns: 1 } }),
+    fadingList('prizes', { size: full, margin: [0, 142, 18, 0], columns: 2, gap: 10, rowLength: 92, upright: { columns: 1 } }),
     scrollBar('prizes', 'ui/progress-gold', { id: 'prizesBar', at: 'right', y: 62, size: [6, '70%'], track: 'ui/progress-track' }),
   ),
 );
@@ -349,7 +349,7 @@ const history = scene(
   present(
     { size: [960, 620], tall: [660, 1000], title: 'gallery_historyTitle', ground: 'teal', close: 'closeBtn' },
     text('gallery_noHistory', 'body', { id: 'emptyTxt', size: ['70%', 'own'], wrap: true, fontSize: 30, hidden: true }),
-    list('entries', { size: full, margin: [0, 4, 18, 0], columns: 2, gap: 10, rowLength: 138, upright: { columns: 1 } }),
+    fadingList('entries', { size: full, margin: [0, 4, 18, 0], columns: 2, gap: 10, rowLength: 138, upright: { columns: 1 } }),
     scrollBar('entries', 'ui/progress-gold', { id: 'historyBar', at: 'right', size: [6, '90%'], track: 'ui/progress-track' }),
   ),
 );

@@ -25,7 +25,7 @@ import {
 } from '../../../engine/scenes/source.ts';
 import { captionButton, mark, roundFace } from '../../../framework/look/buttons.ts';
 import { priceButton, showingOnly, tabs, timerChip, tip } from '../../../framework/look/controls.ts';
-import { badge, floating, glint, halo, progressBar, rays, sideBar, spinner } from '../../../framework/look/parts.ts';
+import { badge, fadingList, floating, glint, halo, progressBar, rays, sideBar, spinner } from '../../../framework/look/parts.ts';
 import { present } from '../../../framework/look/popups.ts';
 import { card, golden, well } from '../../../framework/look/theme.ts';
 import { rewardTile, tick } from '../../../framework/look/tiles.ts';
@@ -327,7 +327,7 @@ const missionsPage = container(
     holder('dashTimerHolder', { at: 'right', x: -8, size: [222, 46] }),
   ),
   holder('singleBannerContainer', { at: 'top', y: 70, size: ['100%', 108] }),
-  list('missions', { size: full, margin: [0, 186, 12, 0], gap: 8, rowLength: 104 }),
+  fadingList('missions', { size: full, margin: [0, 186, 12, 0], gap: 8, rowLength: 104 }),
   sideBar('missions', { y: 90, size: [6, '60%'] }),
 );
 

@@ -22,7 +22,7 @@ import {
 import { arena, themedFrame, themedRibbon } from '../../../framework/look/arena.ts';
 import { captionButton, closeButton } from '../../../framework/look/buttons.ts';
 import { priceButton, showingOnly, timerChip } from '../../../framework/look/controls.ts';
-import { badge, floating, glint, halo, landscape, rays, sideBar, withIcon } from '../../../framework/look/parts.ts';
+import { badge, fadingList, floating, glint, halo, landscape, rays, sideBar, withIcon } from '../../../framework/look/parts.ts';
 import { arriving, present } from '../../../framework/look/popups.ts';
 import { card, golden, well } from '../../../framework/look/theme.ts';
 import { rewardTile } from '../../../framework/look/tiles.ts';
@@ -162,7 +162,7 @@ export default [
       { size: [700, 634], fit: 0.92, y: 24, upright: { size: [620, 634] }, states: arriving('ribbon', 'triggers', 'okBtn') },
       themedFrame(coast),
       themedRibbon(coast, 'xhunt_getSteps', { at: 'top', y: -48, size: [580, 92] }),
-      list('triggers', { size: full, margin: [28, 64, 28, 120], gap: 8, rowLength: 80 }),
+      fadingList('triggers', { size: full, margin: [28, 64, 28, 120], gap: 8, rowLength: 80 }),
       sideBar('triggers', { x: -16, y: -30, size: [6, '62%'] }),
       captionButton('okBtn', 'xhunt_ok', { at: 'bottom', y: -26, size: [260, 80] }),
       closeButton(),

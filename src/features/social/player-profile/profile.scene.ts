@@ -19,7 +19,7 @@ import {
 import { arena } from '../../../framework/look/arena.ts';
 import { captionButton, closeButton, roundButton } from '../../../framework/look/buttons.ts';
 import { showingOnly } from '../../../framework/look/controls.ts';
-import { asTyped, badge, field, floating, glint, halo, rays, sideBar, spinner } from '../../../framework/look/parts.ts';
+import { asTyped, badge, fadingList, field, floating, glint, halo, rays, sideBar, spinner } from '../../../framework/look/parts.ts';
 import { arriving } from '../../../framework/look/popups.ts';
 import { card, golden, type Theme, well } from '../../../framework/look/theme.ts';
 import { portrait } from '../../../framework/look/tiles.ts';
@@ -59,7 +59,7 @@ const popup = arena(
         HomeOutro: par(to({ alpha: 0 }, 150), to({ y: -16 }, 150, 'in')),
       },
     },
-    list('homeScroll', { size: full, margin: [0, 0, 14, 0], gap: 10, padding: 2 }),
+    fadingList('homeScroll', { size: full, margin: [0, 0, 14, 0], gap: 10, padding: 2 }),
     sideBar('homeScroll'),
   ),
   holder('subFeaturesContainer'),
@@ -269,7 +269,7 @@ const item = (height: number) => container({ size: ['100%', height] }, holder('h
 const stashPage = card(
   { ...cabin, light: '#8a3470' }, // the chart's islands would look like stains behind it
   {},
-  list('stashItems', { size: full, margin: [12, 10, 22, 10], gap: 10 }),
+  fadingList('stashItems', { size: full, margin: [12, 10, 22, 10], gap: 10 }),
   sideBar('stashItems', { x: -8 }),
   column(
     { id: 'stashEmpty', size: ['90%', 'own'], gap: 12, hidden: true },
