@@ -29,11 +29,11 @@ const indication = (...more: SourceNode[]) =>
   container(
     { size: [72, 72] },
     container(
-      { id: 'partyLight', hidden: true },
+      { id: 'partyLight', hidden: true, narrow: { y: 9 } },
       halo(128, '#ff8af0', { blend: 'add', states: { turn: forever(to({ scale: 1.15 }, 900), to({ scale: 0.95 }, 900)) }, state: 'turn' }),
     ),
-    button('partyBtn', { size: [78, 78] }, sprite(ball, { size: full }), glint(36, { x: 18, y: -18 }, 3000)),
-    badge('partyBadge', '1', { at: 'top right', x: 8, y: -6, hidden: true }),
+    button('partyBtn', { size: [78, 78], narrow: { y: 9 } }, sprite(ball, { size: full }), glint(36, { x: 18, y: -18 }, 3000)),
+    badge('partyBadge', '1', { at: 'top right', x: 8, y: -6, hidden: true, narrow: { y: 6 } }),
     more,
   );
 
@@ -83,11 +83,11 @@ const panel = container(
     id: 'bottomPanel',
     at: 'bottom',
     // Beside the spin button and its ball, which stay in reach.
-    x: -6,
+    x: -10,
     y: -116,
     size: [954, 236],
-    fit: 0.672,
-    narrow: { x: 0, y: -156, fit: 0.745 }, // as wide as the reels, above the ball
+    fit: 0.66,
+    narrow: { x: 0, y: -148, fit: 0.745 }, // as wide as the reels, between the machine's sign and the ball
     upright: { x: 0, y: -277, size: [704, 428], fit: 0.98 },
     state: 'hidden',
     states: {

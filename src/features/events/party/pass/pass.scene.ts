@@ -23,20 +23,21 @@ const label = (key: string, icon: string, theme: Theme, look: object): SourceNod
     text(key, 'label', { at: 'bottom', y: -13, size: ['80%', 36], fontSize: 23 }),
   );
 
-const [panelTall, small] = [194, [112, 74]] as const;
+const [panelTall, small, upright] = [194, { size: [152, 78] }, { size: [136, 78] }] as const;
 /** A prize of the machine's panel: too small for the kit's tile, with the same parts. */
 const smallTile = (theme: Theme): SourceNode =>
   container(
     {
       id: 'rewardTile',
-      size: small,
+      ...small,
+      upright,
       state: 'plain',
       states: showingOnly({ plain: [], ready: ['rewardReady'], taken: ['rewardTaken'], locked: ['rewardLock'] }),
     },
     card(theme),
     card(golden, { id: 'rewardReady', edge: 'gold' }),
-    holder('rewardIcon', { at: 'top', y: 5, size: [38, 38] }),
-    text('', 'label-small', { id: 'rewardTxt', at: 'bottom', y: -4, size: ['86%', 28], fontSize: 25 }),
+    holder('rewardIcon', { at: 'top', y: 3, size: [50, 46] }),
+    text('', 'label-small', { id: 'rewardTxt', at: 'bottom', y: -4, size: ['80%', 30], fontSize: 27 }),
     tick(34, { id: 'rewardTaken' }),
     sprite('ui/lock', { id: 'rewardLock', at: 'top right', x: 4, y: 0, size: [28, 28] }),
   );
@@ -78,10 +79,10 @@ export default [
   scene(
     'VuzuRorOvaze/BottomPanel/Pass/scenePassItem.object',
     container(
-      { size: [124, panelTall] },
-      tap('premium', { at: 'top', size: small }),
-      stop(62, { size: ['100%', 40] }),
-      tap('free', { at: 'bottom', size: small }),
+      { size: [164, panelTall], upright: { size: [146, panelTall] } },
+      tap('premium', { at: 'top', ...small, upright }),
+      stop(62, { size: ['100%', 36] }),
+      tap('free', { at: 'bottom', ...small, upright }),
     ),
   ),
   scene('VuzuRorOvaze/BottomPanel/Pass/scenePremiumReward.object', smallTile(velvet)),
