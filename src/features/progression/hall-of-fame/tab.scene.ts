@@ -51,12 +51,11 @@ const item = (ground: SourceNode, icon: SourceNode) =>
     { size: ['100%', 60] },
     ground,
     icon,
-    text('', 'caption', { id: 'tabItemTxt', at: 'top', size: ['100%', 26], margin: [60, 5, 6, 0], align: 'left' }),
+    text('', 'caption', { id: 'tabItemTxt', at: 'top', size: ['100%', 26], margin: [60, 3, 6, 0], align: 'left' }),
     progressBar('tabItemProgress', {
       at: 'bottom',
-      size: ['100%', 21],
-      margin: [56, 0, 74, 6],
-      colour: 'gold',
+      size: ['100%', 29],
+      margin: [56, 0, 74, 3],
       caption: text('', 'label-small', { id: 'tabItemProgressTxt' }),
     }),
     withIcon(token, 26, text('', 'label-small', { id: 'tabItemTokensTxt' }), {

@@ -286,12 +286,26 @@ const challengeFailed = part(
     'rally_failedTitle',
     {},
     container(
-      { at: 'top', y: -4, size: [400, 330], upright: { y: 20, size: [500, 560] } },
-      holder('timesUp', { size: [270, 270], upright: { size: [440, 440] } }),
+      { at: 'bottom left', x: 4, y: -12, size: [320, 446], upright: { at: 'top', x: 0, y: 20, size: [500, 560] } },
+      holder('timesUp', { size: [380, 380], upright: { size: [440, 440] } }),
       largePodium('keptPodium'),
     ),
-    line('', { id: 'failedTxt', at: 'bottom', y: -102 }),
-    captionButton('failedBtn', '', { textId: 'failedBtnTxt', at: 'bottom', size: [340, 80], fontSize: 31 }),
+    line('', {
+      id: 'failedTxt',
+      at: 'right',
+      y: -30,
+      size: [340, 250],
+      fontSize: 36,
+      upright: { at: 'bottom', y: -102, size: ['98%', 68], fontSize: 28 },
+    }),
+    captionButton('failedBtn', '', {
+      textId: 'failedBtnTxt',
+      at: 'bottom right',
+      y: -8,
+      size: [330, 88],
+      fontSize: 31,
+      upright: { at: 'bottom', y: 0, size: [340, 80] },
+    }),
   ),
 );
 
