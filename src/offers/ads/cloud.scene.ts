@@ -13,7 +13,7 @@ export default scene(
       y: -170,
       size: [170, 150],
       scale: 0.7,
-      upright: { at: 'bottom', x: 60, y: 14, scale: 0.9 },
+      upright: { at: 'bottom', x: 172, y: 36, scale: 0.85 },
       states: {
         Show: [
           sound('popup-open'),

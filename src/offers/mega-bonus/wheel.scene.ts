@@ -249,7 +249,7 @@ const hint = container(
     text('mega_hint', 'title', { at: 'top', size: [540, 72], fontSize: 56 }),
     text('mega_hint_line', 'label', { at: 'top', y: 72, size: [500, 64], wrap: true, fontSize: 28 }),
   ),
-  sprite('ui/coins-6', { at: 'bottom', y: -22, size: [320, 250], upright: { y: 0 } }),
+  sprite('ui/coins-6', { at: 'bottom', y: -46, size: [290, 227], narrow: { y: -22 }, upright: { y: 0, size: [320, 250] } }),
   container(
     { id: 'clubIndication', at: 'bottom', y: -36, size: [270, 48], hidden: true, upright: { y: -14 } },
     sprite('ui/field', { size: full }),

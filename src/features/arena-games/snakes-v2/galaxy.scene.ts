@@ -147,7 +147,14 @@ const diceCounter = card(
 );
 
 const board = container(
-  { id: 'galaxy', x: -4, y: 14, size: [660, 590], narrow: { x: 32, y: 24 }, upright: { x: 0, y: -16, size: [660, 640], scale: 1 } },
+  {
+    id: 'galaxy',
+    x: -4,
+    y: 14,
+    size: [660, 590],
+    narrow: { x: 42, y: 46, scale: 0.93 },
+    upright: { x: 0, y: -16, size: [660, 640], scale: 1 },
+  },
   rays(900, '#b07cff', { alpha: 0.22, turnMs: 90_000 }),
   halo(620, '#c88aff', { alpha: 0.4 }),
   container({ id: 'board', size: full }),

@@ -255,12 +255,12 @@ const missionWon = part(
       { show: par(sound('LevelBar/won'), arriving('ribbon', 'content')['show']!) },
       container(
         // Lying, it breaks through the frame.
-        { at: 'left', x: -92, y: 6, size: [330, 330], upright: { at: 'top', x: 0, y: -6, size: [250, 250] } },
+        { at: 'left', x: -92, y: 6, size: [330, 330], upright: { at: 'top', x: 0, y: -20, size: [240, 240] } },
         halo(460, superLevel.glow, { upright: { scale: 0.8 } }),
         sprite('LevelBar/target', { size: full }),
         glint(90, { x: 90, y: -90, upright: { x: 60, y: -60 } }, 2200),
       ),
-      container({ x: 130, y: -30, size: [380, 180], scale: 1.25, upright: { x: 0, y: 76, scale: 1.45 } }, rewards),
+      container({ x: 130, y: -30, size: [380, 180], scale: 1.25, upright: { x: 0, y: 66, scale: 1.4 } }, rewards),
       captionButton('collectBtn', 'kit_collect', { at: 'bottom', x: 130, size: [280, 84], upright: { x: 0, size: [340, 88] } }),
     ),
     confetti(),
