@@ -130,17 +130,24 @@ export default [
       places: [...around(11, 378, 204), ...around(5, 190, 88)],
       upright: [...around(11, 244, 366), ...around(5, 126, 196)],
       size: 134,
-      board: { x: -130, y: 62, narrow: { x: 0, y: 88, scale: 0.87 }, upright: { x: 0, y: 165 } },
+      board: { x: -130, y: 62, narrow: { x: 0, y: 100, scale: 0.82 }, upright: { x: 0, y: 165 } },
       heading: { x: -130, narrow: headingAbove, upright: { x: 0, y: 46 } },
     },
     sprite('BonusAcorns/bush', {
       x: -130,
       y: 62,
-      narrow: { x: 0, y: 88, scale: 0.87 },
+      narrow: { x: 0, y: 100, scale: 0.82 },
       upright: { gone: true },
     }),
     sprite('BonusAcorns/bush-upright', { y: 165, gone: true, upright: { gone: false } }),
-    sprite('BonusAcorns/hero', { x: -130, y: 72, size: [100, 100], ...floating(5), narrow: { x: 0, y: 92 }, upright: { x: 0, y: 165 } }),
+    sprite('BonusAcorns/hero', {
+      x: -130,
+      y: 86,
+      size: [100, 100],
+      ...floating(5),
+      narrow: { x: 0, y: 122, size: [88, 88] },
+      upright: { x: 0, y: 165 },
+    }),
   ),
   /** Pots on racks. */
   jackpotScene(

@@ -42,8 +42,16 @@ const wildReel = (): Svg =>
   path(box(0, 0, 22, 70, 4), { fill: lin(['#fff6a0', '#ffb020', '#f05a10']), stroke: '#7a2c04', 'stroke-width': 2 }) +
   at(2, 26, 0.07, noto('glowing-star'));
 const fence = (): Svg =>
-  solid([{ d: box(6, 6, 548, 548, 34), c: ['#b8ec78', '#6cb83a', '#2c7018'], soft: 8 }], { line: 14 }) +
-  each(40, (i) => line(`M${30 + ((i * 173) % 500)} ${34 + ((i * 97) % 490)}q4 -14 8 0`, '#3c8a1c', 4, { opacity: 0.5 }));
+  solid([{ d: box(6, 6, 568, 608, 34), c: ['#b8ec78', '#6cb83a', '#2c7018'], soft: 8 }], { line: 14 }) +
+  each(40, (i) => line(`M${30 + ((i * 173) % 520)} ${34 + ((i * 97) % 550)}q4 -14 8 0`, '#3c8a1c', 4, { opacity: 0.5 }));
+const ladder = (): Svg =>
+  solid(
+    [
+      ...[0, 1, 2, 3, 4].map((i) => ({ d: box(8, 7 + i * 17, 32, 8, 3), c: ['#ffe0a0', '#e8a04c', '#94541c'] as Tones })),
+      ...[4, 34].map((x) => ({ d: box(x, 0, 10, 90, 4), c: ['#ffe0a0', '#d88c3c', '#7c4014'] as Tones })),
+    ],
+    { line: 6 },
+  );
 
 export default art('BonusOrchard', {
   pictures: {
@@ -69,10 +77,10 @@ export default art('BonusOrchard', {
     ...drawEach(Object.fromEntries(Object.keys(grounds).map((name) => [name, name])), 'fruit-', (name) =>
       icon(name === 'flag' ? 'chequered-flag' : name, 60),
     ),
-    fence: drawing(560, 560, fence, { over: 14, maxScale: 1.5 }),
+    fence: drawing(580, 620, fence, { over: 14, maxScale: 1.5 }),
     reels: drawing(150, 100, reelSet, { over: 8 }),
     wild: drawing(22, 70, wildReel, { over: 3 }),
-    ladder: icon('ladder', 130),
+    ladder: drawing(48, 90, ladder, { over: 6 }),
     runner: icon('hedgehog', 150),
     team: icon('rabbit', 130),
     star: icon('glowing-star', 70),

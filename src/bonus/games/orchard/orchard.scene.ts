@@ -26,7 +26,7 @@ const across = 5;
 const placeOf = (item: number) => {
   const row = Math.floor(item / across);
   const column = row % 2 ? across - 1 - (item % across) : item % across;
-  return { x: (column - 2) * 113, y: (2 - row) * 113 };
+  return { x: (column - 2) * 108, y: (2 - row) * 118 };
 };
 const item = (i: number): SourceNode => {
   const fruit = wedges[itemsToWedgeIdMap[i]!]!;
@@ -35,7 +35,7 @@ const item = (i: number): SourceNode => {
       id: `item_${i}`,
       size: [98, 98],
       ...placeOf(i),
-      scale: 0.88,
+      scale: 0.94,
       states: {
         active: [on('light', to({ alpha: 0.9 }, 120)), to({ scale: 1.1 }, 120), to({ scale: 1 }, 240, 'spring')],
         passed: [on('light', to({ alpha: 0 }, 120)), to({ brightness: 0.62 }, 200)],
@@ -127,7 +127,7 @@ export default scene(
           size: [600, 600],
           scale: 0.66,
           narrow: { y: -262, scale: 0.56 },
-          upright: { x: -130, y: 502, scale: 0.6 },
+          upright: { x: -130, y: 516, scale: 0.55 },
           states: {
             win: on('beam', repeat(3, to({ alpha: 0.95 }, 110), to({ alpha: 0.15 }, 130)), to({ alpha: 0.7 }, 120)),
             default: on('beam', to({ alpha: 0 }, 120)),
@@ -155,21 +155,22 @@ export default scene(
         size: [280, 96],
         touchable: false,
         narrow: { y: -38, scale: 0.86 },
-        upright: { x: 208, y: 502, scale: 0.94 },
+        upright: { x: 196, y: 516, scale: 0.98 },
         states: { up: to({ brightness: 1 }), dis: to({ brightness: 0.6 }, 100) },
       }),
       container(
-        { x: 38, y: 34, size: [560, 560], scale: 0.95, narrow: { x: 190, y: 0, scale: 1.48 }, upright: { x: 0, y: -72, scale: 1.16 } },
+        { x: 38, y: 20, size: [580, 620], scale: 0.92, narrow: { x: 190, y: 0, scale: 1.42 }, upright: { x: 0, y: -50, scale: 1.12 } },
         container(
           { id: 'orchard', size: full },
           sprite(`${assets}/fence`, { size: full }),
-          range(itemCount).map(item),
+          // From crate to crate, behind both.
           Object.keys(ladders).map((foot) => {
             const { x, y } = placeOf(Number(foot));
-            return sprite(`${assets}/ladder`, { x: x + 56.5, y: y - 56.5, size: [28, 120] }); // in the gap between the crates
+            return sprite(`${assets}/ladder`, { x, y: y - 59, size: [48, 90] });
           }),
+          range(itemCount).map(item),
           container(
-            { id: 'runner', x: -240, y: 276, size: [96, 96], acceptTouch: false },
+            { id: 'runner', x: -240, y: 296, size: [96, 96], acceptTouch: false },
             container(
               { y: -18, size: [68, 68] }, // above what its crate says
               sprite(`${assets}/runner`, {

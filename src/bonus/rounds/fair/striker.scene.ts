@@ -52,8 +52,12 @@ const plate = (i: number): SourceNode =>
     text('', 'amount', { id: `txt_jackpot_${i}`, at: 'right', size: [150, 70], fontSize: 54 }),
   );
 
+/** Of what stands on the grass. */
+const shadow = (size: readonly [number, number]) => halo(100, '#0a0216', { at: 'bottom', y: size[1] / 2, size, alpha: 0.8 });
+
 const tower = container(
-  { id: 'tower', x: 20, y: 30, size: [430, 660], upright: { x: 0, y: -50, scale: 1.3 }, fit: 1 },
+  { id: 'tower', x: 20, y: 30, size: [430, 660], upright: { x: 0, y: 16, scale: 1.36 }, fit: 1 },
+  shadow([260, 60]),
   sprite(`${assets}/bell`, { at: 'top', y: -58, size: [124, 124] }),
   sprite(`${assets}/tower`, { at: 'bottom', size: [150, 650] }),
   [0, 1, 2, 3].map(plate),
@@ -124,7 +128,8 @@ export default scene(
     }),
     tower,
     container(
-      { id: 'strongman', x: -470, y: 130, size: [260, 400], upright: { at: 'bottom', x: -246, y: -20, scale: 0.68 } },
+      { id: 'strongman', x: -470, y: 130, size: [260, 400], upright: { at: 'bottom', x: -256, y: -12, scale: 0.58 } },
+      shadow([300, 60]),
       halo(560, '#ffb0e8', { alpha: 0.5 }),
       sprite(`${assets}/strongman`, { size: full }),
       sprite(`${assets}/hammer`, {
@@ -146,7 +151,7 @@ export default scene(
       x: -70,
       y: -70,
       width: 220,
-      upright: { at: 'bottom', x: 150, y: -190 },
+      upright: { at: 'bottom', x: 150, y: -158 },
     }),
     captionButton('btn_strike', 'round_strike', {
       at: 'right',
@@ -154,7 +159,7 @@ export default scene(
       y: 90,
       size: [320, 110],
       touchable: false,
-      upright: { at: 'bottom', x: 150, y: -66 },
+      upright: { at: 'bottom', x: 150, y: -34 },
       states: {
         up: forever(to({ brightness: 1, scale: 1.05 }, 380), to({ scale: 1 }, 380)),
         dis: to({ brightness: 0.55, scale: 0.95 }, 120),
