@@ -63,7 +63,7 @@ const card = container(
 /** Code lays the places on an arc. */
 const handPlace = (i: number): SourceNode =>
   container(
-    { id: `handCardHolder_${i}`, at: 'left', y: 112, pivot: 'top left', size: cardSize, order: i, narrow: { y: 126 }, upright: { y: 250 } },
+    { id: `handCardHolder_${i}`, at: 'left', y: 112, pivot: 'top left', size: cardSize, order: i, narrow: { y: 108 }, upright: { y: 250 } },
     sprite('Go4It/place', { size: full }),
     button(`handCardHolder_${i}btnTouchZone`, { size: full }, holder(`handCardHolder_${i}cardHolder`, { size: full })),
   );
@@ -122,7 +122,7 @@ const setRow = container(
         par(to({ scale: [1.15, 1.04] }, 320, 'spring'), on('setGlow', forever(to({ alpha: 0.9 }, 420), to({ alpha: 0.4 }, 420)))),
       ],
     },
-    upright: { size: [342, 124] },
+    upright: { size: [324, 114] },
   },
   sprite('fx/halo', { id: 'setGlow', size: ['116%', '170%'], tint: '#ffe070', alpha: 0 }),
   sprite('Go4It/parchment', { id: 'setPaper', size: full }),
@@ -134,9 +134,9 @@ const setRow = container(
     size: [164, 30],
     fontSize: 25,
     align: 'left',
-    upright: { x: 20, y: 14, scale: 1.45 },
+    upright: { x: 18, y: 11, scale: 1.4 },
   }),
-  holder('setPrize', { at: 'bottom left', x: 12, y: -4, size: [42, 38], upright: { x: 16, y: -10, size: [56, 52] } }),
+  holder('setPrize', { at: 'bottom left', x: 12, y: -4, size: [42, 38], upright: { x: 16, y: -8, size: [54, 50] } }),
   text('', 'caption-dark', {
     id: 'setPrizeTxt',
     at: 'bottom left',
@@ -145,9 +145,9 @@ const setRow = container(
     size: [88, 30],
     fontSize: 26,
     align: 'left',
-    upright: { x: 80, y: -17, scale: 1.55 },
+    upright: { x: 76, y: -14, scale: 1.5 },
   }),
-  row({ id: 'setMore', at: 'bottom left', x: 150, y: -6, size: ['own', 34], gap: 4, upright: { x: 216, y: -18, scale: 1.2 } }),
+  row({ id: 'setMore', at: 'bottom left', x: 150, y: -6, size: ['own', 34], gap: 4, upright: { x: 206, y: -14, scale: 1.15 } }),
   text('', 'amount', { id: 'setCountTxt', at: 'top right', x: -12, y: 3, size: [58, 38], fontSize: 30 }),
 );
 
@@ -169,7 +169,7 @@ const main = container(
         y: -26,
         size: ['own', 'own'],
         gap: 8,
-        upright: { at: 'top', x: 0, y: 78 },
+        upright: { at: 'top', x: 0, y: 86 },
         narrow: { at: 'top left', x: 0, y: 100, scale: 0.8 },
       },
       column({ id: 'sets', size: ['own', 'own'], gap: 10, upright: { columns: 2, gap: 14 } }),
@@ -195,6 +195,7 @@ const main = container(
       at: 'bottom',
       y: -14,
       size: [330, 92],
+      narrow: { y: 0, size: [330, 84] },
       upright: { y: -110, size: [340, 110] },
     }),
     purseInside,

@@ -98,10 +98,10 @@ const machine = container(
   sprite('MapCraze/tent', { size: full }),
   card({ ...desert, light: '#18b8a0', dark: '#0c5c6c' }, { edge: 'gold', at: 'top', y: 137, size: [286, 128] }),
   row(
-    { at: 'top', y: 141, gap: 12 },
-    reel('rewardReel', 68, text('?', 'amount', { id: 'stepsTxt', size: full, fontSize: 48 })),
+    { at: 'top', y: 149, gap: 12 },
+    reel('rewardReel', 54, text('?', 'amount', { id: 'stepsTxt', size: full, fontSize: 42 })),
     container(
-      { size: [68, 68] },
+      { size: [54, 54] },
       well({ size: full }),
       holder('mysteryRewardHolder', { margin: 6 }, sprite('MapCraze/gift', { size: full })),
     ),
@@ -110,8 +110,8 @@ const machine = container(
     {
       id: 'changeReel',
       at: 'top',
-      y: 209,
-      gap: 3,
+      y: 208,
+      gap: 6,
       state: 'showDirectionReelStatic',
       states: {
         rewardReelStatic: to({ alpha: 1 }),
@@ -125,7 +125,7 @@ const machine = container(
         hideDirectionReel5: closed(5),
       },
     },
-    Array.from({ length: mostReels }, (_, i) => reel(`direction_${i}`, 54, sprite('MapCraze/arrow', { id: 'arrow', size: [40, 40] }))),
+    Array.from({ length: mostReels }, (_, i) => reel(`direction_${i}`, 45, sprite('MapCraze/arrow', { id: 'arrow', size: [34, 34] }))),
   ),
   captionButton('playBtn', 'map_go', { at: 'bottom', y: -2, size: [230, 68], touchable: false }),
   captionButton('outOfTokensBtn', 'map_getCarrots', { colour: 'gold', at: 'bottom', y: -2, size: [250, 68], hidden: true, fontSize: 26 }),

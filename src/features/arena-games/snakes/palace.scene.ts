@@ -205,7 +205,7 @@ const board = page(
       y: 6,
       size: [226, 226],
       narrow: { size: [180, 180] },
-      upright: { x: -6, y: -6, size: [212, 212] },
+      upright: { x: -6, y: -6, size: [186, 186] },
       ...floating(5, 2400),
     }),
     shield,
