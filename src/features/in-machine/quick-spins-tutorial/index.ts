@@ -18,7 +18,7 @@ export const explainQuickSpins = (host: Host): Promise<boolean> =>
       text: words(host, 'quickSpins_hold'),
       highlight: ['spinBtn'],
       finger: 'spinBtn',
-      fingerPosition: 'Center',
+      fingerPosition: 'BottomCenter', // below the words on it that this is about
       until: host.get(Touches).ended,
     },
   ]);
