@@ -12,7 +12,7 @@ const part = (name: string, root: SourceNode) => scene(`FeatureToolkit/WinningSc
 const own = ['own', 'own'] as const;
 
 const prizes = column(
-  { id: 'layout', size: [1100, 'own'], gap: 14, fit: 1, narrow: { size: [890, 'own'] }, upright: { size: [690, 'own'], gap: 22 } },
+  { id: 'layout', size: [1100, 'own'], gap: 28, fit: 1, narrow: { size: [890, 'own'] }, upright: { size: [690, 'own'], gap: 22 } },
   column(
     { size: own, gap: 8 },
     text('', 'label', { id: 'subTitleTxt', size: [760, 'own'], wrap: true, fontSize: 32, upright: { size: [660, 'own'] } }),
@@ -24,7 +24,7 @@ const prizes = column(
     column(
       { id: 'mainSku', size: own },
       container(
-        { size: [390, 300], upright: { size: [600, 460] }, ...floating(6) },
+        { size: [316, 243], upright: { size: [600, 460] }, ...floating(6) },
         holder('mainSkuIcon', {}, sprite('ui/coins-6', { size: full, stretch: 'fit' })),
         glint(90, { x: 120, y: -100 }, 2400),
       ),
@@ -63,7 +63,7 @@ const popup = container(
   container(
     { safe: true, upright: { margin: [0, 150, 0, 150] } },
     container({ id: 'head', at: 'top', size: [660, 104] }, themedRibbon(themes.house, 'winning_title', { at: 'top', size: [640, 88] })),
-    container({ margin: [0, 112, 0, 172], upright: { margin: [0, 112, 0, 204] } }, prizes),
+    container({ margin: [0, 116, 0, 164], upright: { margin: [0, 112, 0, 204] } }, prizes),
     buttons,
   ),
 );
