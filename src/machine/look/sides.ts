@@ -86,7 +86,7 @@ export function sides(around: readonly Around[], hasPlates = false, crest?: stri
         y: -panelHeight - 10,
         size: ['100%', sidesHeight - 16],
         safe: true,
-        margin: [10 - edge, -edge, 10 - edge, -edge],
+        margin: [20 - edge, -edge, 20 - edge, -edge],
         flow: 'right',
         gap: 10,
       },
@@ -125,7 +125,7 @@ export function sides(around: readonly Around[], hasPlates = false, crest?: stri
           upright: { safe: false, margin: 0, size: ['own', '100%'], flow: 'right' },
         },
         things.left,
-        container({ id: 'sidePanel', hidden: true, upright: { margin: [0, 0, -10, 0] } }), // its tiles go on to the screen's edge
+        container({ id: 'sidePanel', hidden: true, upright: { margin: [0, 0, -20, 0] } }), // its tiles go on to the screen's edge
       ),
     ),
   );

@@ -124,17 +124,17 @@ const canvas = container(
     margin: [tab + 14, belowJackpots, -6, 0], // clear of the tabs' marks
     narrow: { margin: 0 },
     // Beside the tabs there may be no room at all, and the panel reaches beyond the screen's edge.
-    upright: { margin: [-6, 0, 12, 0] },
+    upright: { margin: [6, 0, 22, 0] },
   }),
-  stage('expandedVcHolder', { hidden: true, margin: [0, belowJackpots, 0, 0], upright: { margin: [-6, 0, 12, 0] } }),
-  closeButton('canvasCloseBtn', { x: 6, y: belowJackpots - 10, size: 40, narrow: { y: -10 }, upright: { x: -3, y: -27 } }),
+  stage('expandedVcHolder', { hidden: true, margin: [0, belowJackpots, 0, 0], upright: { margin: [-6, 0, 22, 0] } }),
+  closeButton('canvasCloseBtn', { x: 6, y: belowJackpots - 10, size: 40, narrow: { y: -10 }, upright: { x: -13, y: -27 } }),
 );
 
 const tiles = (id: string) =>
   container(
     { id: 'layoutAligner', upright: { y: 1 } }, // between the win box and the lower bar
     // Upright, what stands out above a tile is seen, too.
-    list(id, { size: full, gap: 6, snap: 'edge', upright: { flow: 'right', margin: [0, -12, 0, -12] } }),
+    list(id, { size: full, gap: 6, snap: 'edge', upright: { flow: 'right', margin: [0, -12, 14, -12] } }),
     sideBar(id, { x: 3, track: 'ui/progress-track', upright: { gone: true } }), // there the tiles fill the whole row
   );
 

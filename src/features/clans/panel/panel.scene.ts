@@ -5,7 +5,7 @@ import { card } from '../../../framework/look/theme.ts';
 import { banner } from './theme.ts';
 
 const entries = container(
-  { id: 'layoutAligner', narrow: { margin: [10, 0, 0, 0] }, upright: { margin: [0, 0, 34, 0] } },
+  { id: 'layoutAligner', narrow: { margin: [10, 0, 0, 0] }, upright: { margin: [0, 0, 23, 0] } },
   list('layoutHolder', { size: full, gap: 6, upright: { flow: 'right' } }),
   holder('spotlight', { margin: 7, upright: { margin: [7, 14, 7, 14] } }), // round them, and nothing of what stands beside them
 );
@@ -26,7 +26,7 @@ const entry = button(
       help: sprite('Clans/Navigation/TUTORIAL', { size: full, stretch: 'fit' }),
     },
   ),
-  text('', 'label-small', { id: 'entryTxt', at: 'bottom', y: -4, size: ['82%', 24], fontSize: 20 }),
+  text('', 'label-small', { id: 'entryTxt', at: 'bottom', y: -4, size: ['92%', 24], fontSize: 20 }),
   badge('redDotHolder', '1', { at: 'top right', x: 4, y: -4, hidden: true, upright: { x: 1 } }),
   container(
     { id: 'entryDone', at: 'top right', x: 4, y: -4, size: [36, 36] },
