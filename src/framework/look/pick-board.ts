@@ -28,12 +28,14 @@ export interface PickBoard {
   readonly lost: string;
   /** Lying; upright there is one less. */
   readonly columns?: number;
+  /** How far above an item's lower edge its amount stands. */
+  readonly amountUp?: number;
 }
 
 const nod = forever(to({ angle: -5 }, 90), to({ angle: 5 }, 90), to({ angle: 0 }, 90), wait(2600));
 
 /** Code switches it on while it can be picked. States `win` and `lose` open an item, `dim_win` and `dim_lose` show what nobody has picked, `gone` takes it away; its amount is the text `value`. */
-function pickItem(id: number, { closed, won, lost }: PickBoard): SourceNode {
+function pickItem(id: number, { closed, won, lost, amountUp = -2 }: PickBoard): SourceNode {
   const face = (shown: 'won' | 'lost') => [visible('closed', false), visible(shown)];
   const valued = visible('value');
   const turn = (...steps: Parameters<typeof par>) => [to({ scaleX: 0 }, 110, 'in'), ...steps, to({ scaleX: 1 }, 260, 'spring')];
@@ -56,7 +58,7 @@ function pickItem(id: number, { closed, won, lost }: PickBoard): SourceNode {
     sprite(closed, { id: 'closed', size: [146, 146], states: { nod: [wait(id * 170), nod] }, state: 'nod' }),
     sprite(won, { id: 'won', size: [138, 138], y: -8, hidden: true }),
     sprite(lost, { id: 'lost', size: [126, 126], hidden: true }),
-    text('', 'label', { id: 'value', at: 'bottom', y: 2, size: [168, 46], fontSize: 38, hidden: true }),
+    text('', 'label', { id: 'value', at: 'bottom', y: -amountUp, size: [168, 46], fontSize: 38, hidden: true }),
   );
 }
 

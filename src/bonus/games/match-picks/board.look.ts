@@ -44,13 +44,13 @@ export function shelves(
   const beneath = (things: readonly Place[], width: number) =>
     [...new Set(things.map(([, y]) => y))].map((line) => {
       const across = things.flatMap(([x, y]) => (y === line ? x : []));
-      return { x: 0, y: line + width / 2 - 4, size: [Math.max(...across) - Math.min(...across) + width * 1.2, 34] as const };
+      return { x: 0, y: line + width / 2 - 4, size: [Math.max(...across) - Math.min(...across) + width * 1.25, 34] as const };
     });
   const [lying, tall] = [beneath(places, size), beneath(upright, size * uprightScale)];
   /** From the highest shelf down to the floor, which lies below the screen: ends in sight would hang in the air. */
   const postOf = (boards: ReturnType<typeof beneath>, side: number): Look => {
     const [top, ground] = [boards[0]!.y, boards.at(-1)!.y + 560];
-    return { x: side * (Math.min(...boards.map((one) => one.size[0])) / 2 - 40), y: (top + ground) / 2, size: [ground - top, 28] };
+    return { x: side * (Math.min(...boards.map((one) => one.size[0])) / 2 - 18), y: (top + ground) / 2, size: [ground - top, 28] };
   };
   const posts = [-1, 1].map((side) => sprite(`${assets}/shelf`, { angle: 90, ...postOf(lying, side), upright: postOf(tall, side) }));
   const shelf = (i: number) =>
