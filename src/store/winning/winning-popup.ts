@@ -142,7 +142,7 @@ async function showPrizes(host: Host, view: View<typeof parts>, wanted: WinningP
   if (coins > 0 && initialCoinsBalance !== false) host.start((me) => me.animate(count(view.coins, initialCoinsBalance, coins, countUpMs)));
   if (main) await showReward(host, view, main, look);
   view.skuRows.visible = items.length > 0;
-  view.treasure.visible = view.main.visible || view.skuRows.visible;
+  view.treasure.visible = view.main.visible || view.skuRows.visible || wanted.customView !== undefined;
   if (items.length > 0) await showTiles(host, view.skuRows, items, look);
 }
 
@@ -158,7 +158,7 @@ async function dress(host: Host, view: View<typeof parts>, wanted: WinningPopupC
     showPrizes(host, view, wanted),
     title &&
       showHeading(host, title, view.title, view.head).then(() => (view.ribbon.visible = view.head.find('imageHolder') === undefined)),
-    subTitle && showHeading(host, subTitle, view.subTitle, view.custom.parent!).then((isText) => (view.subTitle.visible = isText)),
+    subTitle && showHeading(host, subTitle, view.subTitle, view.subTitle.parent!).then((isText) => (view.subTitle.visible = isText)),
     customView?.(host, view.custom),
     collectBtn.content && bindText(host, collectBtn.content, view.collectText),
     collectBtn.label && bindText(host, collectBtn.label, view.description),

@@ -14,13 +14,13 @@ const own = ['own', 'own'] as const;
 const prizes = column(
   { id: 'layout', size: [1100, 'own'], gap: 28, fit: 1, narrow: { size: [890, 'own'] }, upright: { size: [690, 'own'], gap: 22 } },
   column(
-    { size: own, gap: 8 },
+    { size: own },
     text('', 'label', { id: 'subTitleTxt', size: [760, 'own'], wrap: true, fontSize: 32, upright: { size: [660, 'own'] } }),
-    holder('customView', { size: own }),
   ),
   // Lying, the items stand beside the treasure, so that it can be large.
   row(
     { id: 'treasure', size: own, gap: 32, fit: 1, upright: { size: ['100%', 'own'], flow: 'down', gap: 22 } },
+    holder('customView', { size: own }),
     column(
       { id: 'mainSku', size: own },
       container(

@@ -425,7 +425,7 @@ const briefcase = container(
 );
 
 const keyCardView = container(
-  { size: [340, 220], upright: { size: [340, 220], scale: 1.8 } },
+  { size: [340, 220], scale: 1.3, upright: { scale: 1.8 } },
   sprite('play_together_match_complete/safe', { at: 'left', size: [220, 220] }),
   container(
     { at: 'bottom right', size: [230, 150], pivot: 'bottom right', scale: 0.86, ...floating(4) },
