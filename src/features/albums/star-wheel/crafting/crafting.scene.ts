@@ -92,12 +92,13 @@ const miniature = ({ folder }: Skin, size: number, look: Look = {}): SourceNode 
 // --- the three wheels ---------------------------------------------------------------------------------------------
 
 /** The dearer, the larger. */
-const wheelSizes = [164, 184, 204] as const;
+const wheelSizes = [176, 192, 208] as const;
+const uprightScales = [1.42, 1.34, 1.27] as const;
 const wheelButton = (skin: Skin, id: string, place: 0 | 1 | 2): SourceNode =>
   button(
     id,
     {
-      size: [366, 506],
+      size: [366, 564],
       narrow: { size: [366, 676] },
       upright: { size: [672, 350] },
       states: {
@@ -109,10 +110,10 @@ const wheelButton = (skin: Skin, id: string, place: 0 | 1 | 2): SourceNode =>
       { id: `${id}Look` },
       card(skin.themes[place], { edge: 'gold' }),
       container(
-        { at: 'top', y: 2, size: [240, 236], narrow: { y: 30, size: [330, 330] }, upright: { at: 'left', x: 16, y: 0, size: [260, 260] } },
+        { at: 'top', y: 18, size: [240, 236], narrow: { y: 30, size: [330, 330] }, upright: { at: 'left', x: 16, y: 0, size: [260, 260] } },
         rays(330, skin.themes[place].glow, { alpha: 0.5 }),
         halo(270, '#ffffff', { alpha: 0.4 }),
-        miniature(skin, wheelSizes[place], { narrow: { scale: 1.5 }, upright: { scale: 1.14 } }),
+        miniature(skin, wheelSizes[place], { narrow: { scale: 1.45 }, upright: { scale: uprightScales[place] } }),
       ),
       place === 2 && glint(80, { at: 'top right', x: -50, y: 30, upright: { at: 'top left', x: 210, y: 20 } }, 2600),
     ),
@@ -148,7 +149,7 @@ const preview = (skin: Skin) =>
             size: ['own', 'own'],
             fit: 0.96,
             gap: 26,
-            y: 46,
+            y: 50,
             upright: { flow: 'down', gap: 26, y: 76 },
           },
           wheelButton(skin, 'starsBtnOne', 0),
@@ -167,13 +168,14 @@ const wheelColumn = (skin: Skin) =>
     container(
       {},
       container(
-        { margin: [12, 246, 12, 12], narrow: { margin: [12, 390, 12, 20] }, upright: { margin: [286, 14, 14, 14] } },
+        { margin: [12, 262, 12, 26], narrow: { margin: [12, 380, 12, 30] }, upright: { margin: [286, 18, 14, 24] } },
         column(
           { y: -40, size: ['100%', 'own'], gap: 2 }, // in the middle of the room above the button
-          text('crafting_winUpTo', 'label-small', { size: ['100%', 28], fontSize: 23 }),
+          text('crafting_winUpTo', 'label-small', { size: ['100%', 28], fontSize: 23, upright: { scale: 1.3 } }),
           withIcon('ui/coin', 46, text('', 'amount', { id: 'winCoinsTxt', size: ['own', 54], fontSize: 42 }), {
             fit: 1,
             size: ['own', 54],
+            upright: { scale: 1.3, fit: 0.76 },
           }),
           indication(
             'choosePackageIndication',
@@ -187,7 +189,7 @@ const wheelColumn = (skin: Skin) =>
           ),
         ),
         container(
-          { at: 'bottom', size: [220, 62] },
+          { at: 'bottom', size: [220, 62], upright: { size: [270, 72] } },
           sprite('ui/button-green', { size: full }),
           withIcon('ui/star', 48, text('', 'button', { id: 'numberOfStarsTxt', fontSize: 36 }), { y: -4 }),
         ),
