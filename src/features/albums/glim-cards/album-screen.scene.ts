@@ -202,7 +202,7 @@ const coverPage = container(
         at: 'top',
         size: [330, 76],
         narrow: { at: 'middle', y: -242, size: [296, 76] },
-        upright: { at: 'top right', x: -26, y: 4, size: [376, 82] },
+        upright: { at: 'top right', x: -14, y: 4, size: [348, 82] },
       },
       card(themes.ruby, { edge: 'gold' }),
       looks(
