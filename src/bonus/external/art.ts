@@ -82,10 +82,9 @@ const porthole = (): Svg =>
 
 /** Sand that the sea has just left. */
 const shore = (): Svg =>
-  path('M0 52Q90 8 220 26T440 34T580 22V126Q580 150 556 150H24Q0 150 0 126z', { fill: lin(['#fff4c8', '#f0c878', '#c88c48']) }) +
-  line('M0 52Q90 8 220 26T440 34T580 22', '#ffffff', 7, { opacity: 0.85 }) +
-  at(508, 66, 0.36, noto('spiral-shell')) +
-  at(250, 96, 0.3, noto('crab'));
+  path('M0 52Q95 8 232 26T464 34T612 22V130Q612 150 592 150H20Q0 150 0 130z', { fill: lin(['#fff4c8', '#f0c878', '#c88c48']) }) +
+  line('M0 52Q95 8 232 26T464 34T612 22', '#ffffff', 7, { opacity: 0.85 }) +
+  at(500, 62, 0.36, noto('spiral-shell'));
 
 export default [
   art('Lighthouse/MainScene', {
@@ -104,7 +103,7 @@ export default [
   }),
   art('Lighthouse/Reward', {
     pictures: {
-      shore: drawing(580, 150, shore, { over: 4, maxScale: 1.5 }),
+      shore: drawing(612, 150, shore, { over: 4, maxScale: 1.5 }),
     },
   }),
 ];
