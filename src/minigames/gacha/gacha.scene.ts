@@ -41,7 +41,7 @@ const title = container(
   {
     id: 'title',
     at: 'top',
-    y: 104,
+    y: 112,
     size: [700, 46],
     states: coming({ y: -60 }, 320),
     state: 'hidden',
@@ -54,7 +54,7 @@ const stageProgress = container(
   {
     id: 'progressBar',
     at: 'top',
-    y: 154,
+    y: 162,
     size: [280, 20],
     states: coming({ y: -40 }, 260),
     state: 'hidden',
@@ -75,7 +75,7 @@ const toyRow: Look = {
   upright: { at: 'bottom', flow: 'right' },
 };
 /** Toys and capsules stand between title and buttons: side by side, or on a narrow screen below each other. */
-const pickRoom = [0, 190, 0, 180] as const;
+const pickRoom = [0, 196, 0, 204] as const;
 const inventory = container(
   {
     id: 'inventory',
@@ -85,7 +85,7 @@ const inventory = container(
     margin: pickRoom,
     states: coming({ y: 60 }, ms.updateRewardsDuration),
     state: 'hidden',
-    narrow: { at: 'bottom', x: 0, size: ['100%', 92], margin: [20, 0, 20, 170] },
+    narrow: { at: 'bottom', x: 0, size: ['100%', 92], margin: [20, 0, 20, 194] },
     upright: { at: 'bottom', x: 0, y: -250, size: ['100%', 130], margin: [20, 0, 20, 0] },
   },
   card(toys, { edge: 'gold' }),
@@ -119,13 +119,13 @@ const screen = container(
   holder('sceneBgPlaceholder', {}, container({}, landscape(`${folder}/shop`))),
   container(
     { safe: true },
-    themedRibbon(toys, 'gacha_title', { at: 'top', y: 10, size: [520, 84], narrow: { size: [446, 78] }, upright: { y: 92 } }),
+    themedRibbon(toys, 'gacha_title', { at: 'top', y: 6, size: [520, 84], narrow: { size: [446, 78] }, upright: { y: 92 } }),
     title,
     stageProgress,
     container(
       {
         margin: [214, pickRoom[1], 20, pickRoom[3]],
-        narrow: { margin: [20, pickRoom[1], 20, 274] },
+        narrow: { margin: [20, pickRoom[1], 20, 298] },
         upright: { margin: [20, 300, 20, 400] },
       },
       card(glassCase, { edge: 'gold' }),
@@ -246,7 +246,7 @@ export default [
     `${folder}/scenePickAgain.object`,
     container(
       {},
-      text('gacha_pickAgain', 'label-small', { at: 'top', y: -40, fontSize: 26 }),
+      text('gacha_pickAgain', 'label-small', { at: 'top', y: -44, fontSize: 28 }),
       holder('buyHolder', { size: full, scale: 1.3 }),
     ),
   ),
