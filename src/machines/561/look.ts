@@ -147,12 +147,17 @@ export const look: Look = (theme, machine) => {
         worldStage(theme, '#1c3a44', '#2cc8a0'), // its red sky would lie behind the ferns like a sheet
         container(
           { id: 'game' },
-          ribbon('machine_match_three', { at: 'middle', y: -262, size: [680, 88], upright: { y: -420 } }),
+          container(
+            { y: -500, size: [236, 236], gone: true, upright: { gone: false } },
+            halo(460, '#ff9a3a', { alpha: 0.6 }),
+            sprite(`symbols/${theme}-1`, { size: full, stretch: 'fit' }),
+          ),
+          ribbon('machine_match_three', { at: 'middle', y: -262, size: [680, 88], upright: { y: -326 } }),
           column(
-            { id: 'items', y: 62, gap: 14, columns: 4, scale: 1.04, upright: { columns: 3, scale: 1.2, y: 20 } },
+            { id: 'items', y: 62, gap: 14, columns: 4, scale: 1.04, upright: { columns: 3, scale: 1.36, y: 150 } },
             range(itemCount).map((id) => hidingPlace(theme, id, tiers)),
           ),
-          pairSign({ x: 496, y: 20, scale: 0.84, upright: { x: 0, y: 460, scale: 1 } }),
+          pairSign({ x: 496, y: 20, scale: 0.84, upright: { x: 0, y: 596, scale: 0.9 } }),
         ),
       ),
       [coinsScene]: total(theme, 'machine_well_done', 'coin', pairSign({ y: 84, scale: 0.66 })),
