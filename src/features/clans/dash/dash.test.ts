@@ -287,3 +287,16 @@ test('the clan no longer calls for new missions that have gone unseen', async ()
   await missionsState.update(session);
   expect(calls.slice(-2)).toEqual([true, false]);
 });
+
+test('who leaves while the clan is asked for has ended, and nothing has failed', async () => {
+  const server = world();
+  member(server);
+  const { session, settle } = await visit(server);
+  const errors = vi.spyOn(console, 'error').mockReturnValue();
+  errors.mockClear();
+  session.start(() => barState.load(session));
+  await Promise.resolve();
+  session.end();
+  await settle();
+  expect(errors.mock.calls.filter(([line]) => String(line).includes('could not be read'))).toEqual([]);
+});

@@ -4,6 +4,7 @@ import { hasFlag } from '../../../framework/feature.ts';
 import { ArenaRewards } from '../../../lobby/arena-rewards/api.ts';
 import { IGameSession } from '../../../net/session.ts';
 import { type Ask, type Host, perSession, Session } from '../../../runtime/host.ts';
+import { Ended } from '../../../runtime/life.ts';
 import { type Live, live } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { Observable } from '../../../runtime/observable.ts';
@@ -63,6 +64,7 @@ async function ofClan<D, T>(
   made: string,
 ): Promise<T> {
   const answer = await asMember(session, (clanId) => session.ask(what, { clanId })).catch((error: unknown) => {
+    if (error instanceof Ended) throw error;
     throw new Error(`the ${made} could not be read: ${(error as Error).message}`);
   });
   if (!answer) return empty;
