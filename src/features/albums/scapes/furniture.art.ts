@@ -225,7 +225,7 @@ const chandelier = (s: Stuff): Svg => {
     0,
     130,
     1,
-    halo(150, 110, 150, '#fff0b0', 0.8) +
+    halo(150, 96, 102, '#fff0b0', 0.8) +
       line('M150 -130V70', INK, 12) +
       line('M150 -130V70', s.metal[1], 6) +
       arms

@@ -260,7 +260,7 @@ const main = scene(
       container(
         { id: 'head', at: 'top', size: ['100%', 128], upright: { size: ['100%', 244] } },
         container(
-          { at: 'top left', size: [330, 116], narrow: { size: [286, 116] }, upright: { at: 'top', size: [460, 128] } },
+          { at: 'top left', size: [290, 116], narrow: { size: [286, 116] }, upright: { at: 'top', size: [460, 128] } },
           card(wood, { edge: 'gold' }),
           text('', 'title', { id: 'roomTxt', at: 'top', y: 8, size: ['92%', 52], fontSize: 40 }),
           container(
@@ -339,14 +339,23 @@ const main = scene(
           badge('questBadge', '!', { at: 'top right', x: 0, y: 4, hidden: true }),
         ),
       ),
+      card(wood, {
+        edge: 'gold',
+        at: 'top left',
+        x: 306,
+        y: -14,
+        size: [312, 90],
+        narrow: { gone: true },
+        upright: { gone: true },
+      }),
       row({
         id: 'rooms',
         at: 'top left',
-        x: 352,
-        y: 14,
+        x: 315,
+        y: 2,
         size: ['own', 'own'],
         gap: 4,
-        scale: 0.62,
+        scale: 0.7,
         narrow: { at: 'bottom', y: -114, scale: 0.76 }, // above its pieces
         upright: { at: 'bottom', x: 0, y: -260, gap: 12, scale: 1.5 },
       }),

@@ -71,13 +71,13 @@ export const rooms = [
       lanterns: [420, 100, 940, 170],
     },
     close: {
-      fountain: [792, 386, 266, 274],
-      palms: [1074, 250, 190, 330],
-      swing: [484, 346, 312, 254],
-      telescope: [1106, 454, 166, 240],
+      fountain: [754, 400, 236, 243],
+      palms: [986, 318, 152, 264],
+      swing: [484, 380, 266, 217],
+      telescope: [1130, 446, 142, 206],
       lanterns: [470, 130, 820, 148],
     },
-    narrow: { lanterns: [664, 130, 850, 154] },
+    narrow: { palms: [1010, 274, 182, 316], lanterns: [664, 130, 850, 154] },
   },
 ] as const satisfies readonly Room[];
 
