@@ -81,9 +81,10 @@ const popup = (path: string, headerHeight: number): SceneSource =>
               // They stand on the floor, below the lowest shelf.
               [-1, 1].map((side) =>
                 container(
-                  { x: side * 310, size: [24, '100%'], margin: [0, 0, 0, -20], upright: { x: side * 88, margin: [0, 0, 0, -26] } },
+                  { x: side * 310, size: [24, '100%'], margin: [0, 30, 0, -20], upright: { x: side * 88, margin: [0, 30, 0, -46] } },
                   sprite('fx/halo', { at: 'bottom', y: 16, size: [130, 34], tint: '#0a0216' }),
                   sprite('GlimCards/Shiny/post', { size: full }),
+                  sprite('GlimCards/Shiny/shelf', { at: 'bottom', y: 4, size: [96, 26] }),
                 ),
               ),
               column({
