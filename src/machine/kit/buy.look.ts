@@ -32,14 +32,14 @@ export const buy: KitLook<'buy'> = (options, theme) => {
         `btn_${name}`,
         { size: [168, 112], narrow: small, states: greysOut() },
         sprite(`${theme}/panel`, { size: full }),
-        halo(100, '#ffe46a', { x: -50, y: -16, alpha: 0.5, narrow: { x: 0 } }),
+        halo(100, '#ffe46a', { x: -50, y: -16, alpha: 0.5, narrow: { x: 0 }, upright: { gone: true } }),
         sprite(`symbols/${symbol}`, {
           at: 'left',
           x: 8,
           y: -16,
           size: [52, 52],
           narrow: { at: 'middle', x: 0 },
-          upright: { at: 'top', y: -16, size: [40, 40] },
+          upright: { gone: true }, // too small there for the word on it
         }),
         text(title, 'caption', {
           at: 'right',
@@ -49,7 +49,7 @@ export const buy: KitLook<'buy'> = (options, theme) => {
           wrap: true,
           fontSize: 20,
           ...onlyWithRoom,
-          upright: { at: 'bottom', x: 0, y: -34, size: [94, 50] },
+          upright: { at: 'bottom', x: 0, y: -42, size: [86, 56], scale: 1.1 },
         }),
         goldTag('machine_buy'),
       ),

@@ -18,7 +18,7 @@ const panel = container(
     { size: full },
     card(themes.royal, { edge: 'gold' }),
     text('', 'label-small', { id: 'setTxt', at: 'top', y: 4, size: [156, 34], fontSize: 31 }),
-    row({ id: 'items', at: 'bottom', y: -12, gap: 3, size: ['own', 38] }),
+    row({ id: 'items', at: 'bottom', y: -12, gap: 1, size: ['own', 38] }),
     sprite('ui/lock', { id: 'lock', y: 14, size: [46, 46], hidden: true }),
   ),
 );
@@ -27,15 +27,15 @@ const found = [on('itemSymbol', to({ brightness: 1, saturation: 1, alpha: 1 })),
 const item = container(
   {
     id: 'collectionItem',
-    size: [36, 36],
+    size: [38, 38],
     states: {
-      missing: [on('itemSymbol', to({ brightness: 0.35, saturation: 0, alpha: 0.7 })), on('itemGlow', to({ alpha: 0 }))],
+      missing: [on('itemSymbol', to({ brightness: 1.1, saturation: 0, alpha: 0.85 })), on('itemGlow', to({ alpha: 0 }))],
       found,
       isNew: [found, to({ scale: [2.2, 1] }, 520, 'spring')],
     },
   },
   halo(46, '#ffe46a', { id: 'itemGlow', alpha: 0 }),
-  holder('itemSymbol', { size: [34, 34] }),
+  holder('itemSymbol', { size: [38, 38] }),
 );
 
 export default [scene('CollectionsModule/scenePanel@.object', panel), scene('CollectionsModule/sceneItem.object', item)];

@@ -91,8 +91,26 @@ const pool = (isWide: boolean) => {
           winner: container(
             {},
             portrait('winnerAvatar', 36, { at: 'right', ...narrow({ gone: true }), upright: { gone: false } }),
-            text('', 'caption', { id: 'winnerTxt', at: 'top left', size: [88, 17], align: 'left', fontSize: 17, ...asTyped }),
-            text('', 'number', { id: 'wonTxt', at: 'bottom left', size: [88, 20], align: 'left', fontSize: 19 }),
+            text('', 'caption', {
+              id: 'winnerTxt',
+              at: 'top left',
+              y: 3,
+              size: [88, 22],
+              align: 'left',
+              fontSize: 20,
+              ...asTyped,
+              ...narrow({ x: 26, y: 1, size: [68, 17] }), // beside the gem
+              upright: { y: 0, size: [88, 19] },
+            }),
+            text('', 'number', {
+              id: 'wonTxt',
+              at: 'bottom left',
+              y: -2,
+              size: [88, 26],
+              align: 'left',
+              fontSize: 24,
+              upright: { size: [88, 21] },
+            }),
           ),
         },
       ),
