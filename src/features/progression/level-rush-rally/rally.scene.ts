@@ -201,7 +201,8 @@ const podiumHolder = (id: string) => holder(id, { size: podiumSize });
 /** As large as there is room. */
 const largePodium = (id: string) => container({ size: podiumSize, scale: 1.5, fit: 1 / 1.5 }, podiumHolder(id));
 /** Upright there is room above it. */
-const enlarged = (scale: number, id: string) => container({ pivot: 'bottom', size: podiumSize, upright: { scale } }, podiumHolder(id));
+const enlarged = (upright: number, id: string, scale: number) =>
+  container({ at: 'bottom', pivot: 'bottom', size: podiumSize, scale, upright: { scale: upright } }, podiumHolder(id));
 const line = (key: string, look = {}) => text(key, 'label', { size: ['98%', 68], wrap: true, fontSize: 28, ...look });
 
 const screens = { celebration: ['celebrationScreen'], decision: ['decisionScreen', 'nextCard'], areYouSure: ['areYouSureScreen'] };
@@ -229,16 +230,17 @@ const milestoneSucceed = part(
           state: 'celebration',
           states: {
             celebration: [shown['celebration']!, on('reachedCard', to({ x: 0, scale: 1 }))],
-            decision: [shown['decision']!, on('reachedCard', to({ x: -150, scale: 0.8 }, 360, 'spring'))],
+            decision: [shown['decision']!, on('reachedCard', to({ x: -150, scale: 0.88 }, 360, 'spring'))],
             areYouSure: [shown['areYouSure']!, on('reachedCard', to({ x: 0, scale: 1 }, 360, 'spring'))],
           },
         },
         container(
-          { at: 'top', y: 6, size: [700, 316], upright: { y: -46, size: [560, 470] } },
+          { at: 'top', y: 4, size: [700, 316], upright: { y: 10, size: [560, 470] } },
           halo(620, gold.glow, { alpha: 0.55 }),
+          halo(100, '#0a0216', { at: 'bottom', y: 26, size: [620, 56], alpha: 0.7 }), // their shadow on the ground
           // Podiums of two sizes stand on one line.
-          container({ id: 'reachedCard', at: 'bottom', pivot: 'bottom', size: podiumSize, fit: 1 }, enlarged(1.3, 'reachedPodium')),
-          container({ id: 'nextCard', at: 'bottom', pivot: 'bottom', size: podiumSize, x: 130, fit: 1 }, enlarged(1.14, 'nextPodium')),
+          container({ id: 'reachedCard', at: 'bottom', pivot: 'bottom', size: podiumSize, fit: 1 }, enlarged(1.22, 'reachedPodium', 0.9)),
+          container({ id: 'nextCard', at: 'bottom', pivot: 'bottom', size: podiumSize, x: 130, fit: 1 }, enlarged(1.14, 'nextPodium', 0.9)),
         ),
         screen('celebrationScreen', 'rally_reachedLine', captionButton('nextBtn', 'rally_next', wide)),
         screen(

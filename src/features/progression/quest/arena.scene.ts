@@ -165,7 +165,7 @@ const machineIcon = part(
   container(
     {
       id: 'machineIcon',
-      size: [166, 216],
+      size: [166, 242],
       upright: { size: [292, 156] },
       state: 'LOCKED',
       states: {
@@ -192,15 +192,15 @@ const machineIcon = part(
       sprite('machines/secret', {
         id: 'machinePicture',
         at: 'top',
-        y: 14,
-        size: [132, 94],
+        y: 18,
+        size: [132, 100],
         stretch: 'fit',
         upright: { at: 'left', x: 10, y: 0, size: [112, 124] },
       }),
       text('', 'tile', {
         id: 'machineNameTxt',
         at: 'top',
-        y: 102,
+        y: 121,
         size: [140, 58],
         fontSize: 24,
         wrap: true,
@@ -397,7 +397,7 @@ export default [
   main,
   machineIcon,
   reward,
-  part('Arena/PathElements/sceneMachineIconLayoutItem', item([166, 222], 'machineSceneHolder', { upright: { size: [292, 160] } })),
+  part('Arena/PathElements/sceneMachineIconLayoutItem', item([166, 248], 'machineSceneHolder', { upright: { size: [292, 160] } })),
   part('Arena/PathElements/sceneRewardItemLayoutItem', item([78, 96], 'skuSceneHolder', { upright: { at: 'left', size: [110, 96] } })),
   chestItem,
   progressView,
