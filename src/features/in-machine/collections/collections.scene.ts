@@ -2,11 +2,15 @@ import { button, container, full, holder, on, par, row, scene, sprite, text, to,
 import { halo } from '../../../framework/look/parts.ts';
 import { card, themes } from '../../../framework/look/theme.ts';
 
+/** Where the panel is narrow, its pictures are larger so. */
+const twoByTwo = { y: -8, size: ['own', 'own'], columns: 2, scale: 1.4 } as const;
 const panel = container(
   {
     id: 'collectionsPanel',
     hidden: true,
     size: [168, 96],
+    narrow: { size: [168, 158] },
+    upright: { size: [168, 158] },
     fit: 1,
     states: {
       locked: par(visible('lock'), on('items', to({ alpha: 0.35 }))),
@@ -18,7 +22,7 @@ const panel = container(
     { size: full },
     card(themes.royal, { edge: 'gold' }),
     text('', 'label-small', { id: 'setTxt', at: 'top', y: 4, size: [156, 34], fontSize: 31 }),
-    row({ id: 'items', at: 'bottom', y: -12, gap: 1, size: ['own', 38] }),
+    row({ id: 'items', at: 'bottom', y: -12, gap: 1, size: ['own', 38], narrow: twoByTwo, upright: twoByTwo }),
     sprite('ui/lock', { id: 'lock', y: 14, size: [46, 46], hidden: true }),
   ),
 );
