@@ -1,4 +1,4 @@
-import { isMachineIdle } from '../../framework/machine-activity.ts';
+import { isMachineBetweenSpins, isMachineIdle } from '../../framework/machine-activity.ts';
 import { holdInterruptions } from '../../framework/screen/interrupt.ts';
 import type { ViewContext } from '../../framework/screen/place.ts';
 import type { Host } from '../../runtime/host.ts';
@@ -228,11 +228,12 @@ export function tellOthers(host: Host, panel: SharableBottomPanel, smartBet: Sma
   host.on(entries.changes(bet), () => host.publish(Machines.betChanged, betInfo()));
   host.own(() => panel.wallet.show(undefined));
 
-  const isIdle = host.get(isMachineIdle);
-  host.own(() => void (isIdle.value = true));
+  const [isIdle, isBetweenSpins] = [host.get(isMachineIdle), host.get(isMachineBetweenSpins)];
+  host.own(() => void (isBetweenSpins.value = isIdle.value = true));
   stateSwitch(host, isIdle, (me, rests) => rests || holdInterruptions(me));
   const activity = (state: SpinState | undefined) => {
     const isResting = state === undefined || state === 'SPIN_READY';
+    isBetweenSpins.value = isResting;
     isIdle.value = isResting && !panel.isAutoSpins;
     host.publish(Machines.activities, { ...quiet, isReelsStopped: isResting || state === 'SPIN_REELS_STOPPED' });
   };
