@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { TextNode } from '../../engine/text/text-node.ts';
+import { isMachineBetweenSpins } from '../../framework/machine-activity.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { loadPictures, picturesIn } from '../../framework/views/pictures.testkit.ts';
 import { IRemoteAssetsHandler } from '../../framework/views/view.ts';
@@ -131,6 +132,42 @@ test('the machine can be spun while the pictures of a team game come, and if the
   while (game.playOn());
   await table.settle();
   expect([asked.length, table.log]).toEqual([1, []]);
+});
+
+test("a team game waits for the end of the machine's own, and then begins before the next automatic spin", async () => {
+  const table = await atMachine();
+  const isBetweenSpins = table.session.get(isMachineBetweenSpins);
+  isBetweenSpins.value = false;
+  const game = gameOf('TeamGrid', gridRules, ['ann', 'bo'], table);
+  game.tell();
+  expect([await table.staysAway('btn_leave'), table.log]).toEqual([true, []]);
+  table.purse.balance = 5000; // the machine's own win
+  await table.session.get(wallet).updateScores();
+  isBetweenSpins.value = true;
+  expect(table.log).toEqual(['panel locked', 'game runs']);
+  await table.see('btn_leave');
+  const won: unknown[] = [];
+  table.session.on(SocialBonus.gameOver, () => void won.push(table.screen.findAs(TextNode, 'final_txt')?.text));
+  while (game.playOn());
+  table.purse.balance = 5900;
+  await expect.poll(() => won).toEqual(['900']);
+});
+
+test("who still plays the machine's own game when their team's ends is told what that has won", async () => {
+  const table = await atMachine();
+  const isBetweenSpins = table.session.get(isMachineBetweenSpins);
+  isBetweenSpins.value = false;
+  const told: unknown[] = [];
+  table.session.on(SocialBonus.left, () => void told.push('left'));
+  table.session.on(SocialBonus.wonInAbsence, ({ coins }) => void told.push(coins));
+  const game = gameOf('TeamGrid', gridRules, ['ann', 'bo'], table);
+  game.tell();
+  await table.settle();
+  table.purse.balance = 1900;
+  while (game.playOn());
+  await expect.poll(() => told).toEqual(['left', 900]);
+  isBetweenSpins.value = true;
+  expect([await table.staysAway('btn_leave'), table.log]).toEqual([true, []]);
 });
 
 test('the mole is there from the first level on', async () => {

@@ -1,6 +1,4 @@
 import { answered } from '../../framework/motion/motion.ts';
-import { freeScreen } from '../../framework/screen/free-screen.ts';
-import { placeOf } from '../../framework/screen/place.ts';
 import { IGameSession } from '../../net/session.ts';
 import type { Host } from '../../runtime/host.ts';
 import { Signal } from '../../runtime/signal.ts';
@@ -16,6 +14,7 @@ export class RunningGame {
   readonly came = new Signal();
   readonly payout: Payout;
   readonly ownId: string;
+  #isOpen = false;
 
   constructor(
     readonly uid: string,
@@ -25,12 +24,20 @@ export class RunningGame {
     this.ownId = host.get(IGameSession).userId;
   }
 
-  isPlayedBy({ playingUsers }: SocialBonusStepDto): boolean {
-    return playingUsers.includes(this.ownId);
+  /** The player is one of the team. */
+  get isOwn(): boolean {
+    return this.steps.some(({ playingUsers }) => playingUsers.includes(this.ownId));
+  }
+  /** The player has it before them. */
+  get isShown(): boolean {
+    return this.#isOpen && !this.host.ended;
+  }
+  open(): void {
+    this.#isOpen = true;
+    if (this.isOwn) this.payout.hold();
   }
 
   hear(step: SocialBonusStepDto): void {
-    if (!step.gameOver && this.isPlayedBy(step)) this.payout.hold();
     this.steps.push(step);
     this.came.emit();
   }
@@ -55,8 +62,8 @@ interface Surroundings {
   readonly users: ReadonlyMap<string, SocialLiftSittingUserDto>;
   /** The machine that stands in the room. */
   readonly machineId: number;
-  /** The game covers the machine from now on. */
-  opened(): void;
+  /** Waits until the game may cover what the player sees. */
+  turn(): Promise<void>;
   /** The player has seen enough of it. */
   leave(): void;
 }
@@ -66,13 +73,13 @@ export async function runLifecycle(
   host: Host,
   { config, load }: SocialGameEntry,
   running: RunningGame,
-  { users, machineId, opened, leave }: Surroundings,
+  { users, machineId, turn, leave }: Surroundings,
 ): Promise<void> {
   const { uid, ownId, steps, payout } = running;
   const { default: game } = await host.wait(load());
-  await freeScreen(host, { viewContext: placeOf(host), debounceMs: 0 });
+  await host.wait(turn());
   const resources = await loadScenes(host, [config.scenePath]);
-  opened();
+  running.open();
   const actions = actionsFor(config.inRoom, resources);
   if (!config.inRoom) host.on(resources.getResource('btn_leave').tapped, leave);
   const show = game({
@@ -92,7 +99,7 @@ export async function runLifecycle(
   });
   for (let isFirst = true; ; isFirst = false) {
     while (steps.length === 0) await host.next(running.came);
-    if (isFirst) steps.splice(0, steps.length - 1); // the others have played on while the pictures came
+    if (isFirst) steps.splice(0, steps.length - 1); // the others have played on meanwhile
     const step = steps.shift()!;
     await host.animate(isFirst ? show.open(step) : show.step(step));
     if (step.gameOver) return;

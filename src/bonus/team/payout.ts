@@ -1,4 +1,3 @@
-import { isMachineIdle } from '../../framework/machine-activity.ts';
 import type { Host } from '../../runtime/host.ts';
 import type { Undo } from '../../runtime/life.ts';
 import { wallet } from '../../runtime/wallet.ts';
@@ -10,7 +9,6 @@ const [askAgain, questions] = [900, 3];
 export class Payout {
   readonly #purse;
   #before = 0;
-  #isCounting = false;
   #release: Undo | undefined;
 
   constructor(private readonly host: Host) {
@@ -18,14 +16,8 @@ export class Payout {
     host.own(() => this.release());
   }
 
-  /**
-   * With each step but the last. From the first one on what comes is the game's, since some servers pay in its middle; only a
-   * spin that still runs then has its win first.
-   */
+  /** From now on, what comes is the game's: some servers pay in its middle. */
   hold(): void {
-    if (this.#release && this.#isCounting) return;
-    this.#isCounting = this.host.get(isMachineIdle).value;
-    this.release();
     this.#before = this.#purse.status.balance;
     this.#release = this.#purse.hold();
   }
