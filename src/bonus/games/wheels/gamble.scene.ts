@@ -58,8 +58,8 @@ export default scene(
         { upright: { y: 30, size: [690, 750], fit: 1 } },
         wheel(
           assets,
-          { sectors: 16, radius: 200, y: 306, scale: 1.1, narrow: { y: 256, scale: 0.77 }, upright: { y: 0, scale: 1.08 } },
-          sprite(`${assets}/die`, { size: [170, 170] }),
+          { sectors: 16, radius: 200, y: 244, scale: 1.1, narrow: { y: 256, scale: 0.77 }, upright: { y: 0, scale: 1.08 } },
+          sprite(`${assets}/die`, { size: [150, 150] }),
         ),
       ),
     ),
