@@ -188,7 +188,7 @@ const miniGame = (board: StampBoardType, theme: Theme) =>
           withIcon(currency[board], 48, text('', 'label', { id: 'specialPrizeTxt', fontSize: 42 }), {
             y: 24,
             size: ['own', 60],
-            fit: 0.88,
+            fit: 0.78,
           }),
         ),
         text('stamp_full', 'label', { id: 'cardFullTxt', size: ['86%', 60], fontSize: 40, hidden: true }),
