@@ -114,7 +114,7 @@ const sideBanner = container(
           narrow: { y: 142, size: ['56%', '22%'], scale: 1.5 },
           upright: { at: 'left', x: 0, y: 6, size: [150, 150] },
         },
-        words: { y: 44, size: ['67%', 60], scale: 1.4, narrow: { y: 74 }, upright: { x: -46, y: 10, size: [200, 60], scale: 1.3 } },
+        words: { y: 44, size: ['67%', 60], scale: 1.4, narrow: { y: 74, size: ['56%', 60] }, upright: { x: -46, y: 10, size: [200, 60], scale: 1.3 } },
         buy: { at: 'bottom', y: -26, size: ['80%', 78], upright: { at: 'right', x: -38, y: 14, size: [191, 72] } },
         left: { at: 'bottom', y: -110, scale: 1.3, upright: { x: -46, y: -22 } },
       }),
