@@ -94,9 +94,9 @@ const chestWithPrizes = container(
   halo(130, treasury.glow, { at: 'left', x: -8, alpha: 0.4, upright: { scale: 1.5 } }),
   holder('chestPicture', { at: 'left', x: 12, size: [86, 86], upright: { size: [150, 150] } }),
   column(
-    { at: 'left', x: 112, size: ['44%', 'own'], gap: 2, upright: { x: 168, size: [220, 'own'] } },
+    { at: 'left', x: 112, size: ['44%', 'own'], gap: 2, upright: { x: 168, size: [180, 'own'], scale: 1.25 } },
     text('', 'label', { id: 'chestNameTxt', size: ['100%', 36], align: 'left', fontSize: 26 }),
-    text('', 'caption', { id: 'chestPointsTxt', size: ['100%', 28], align: 'left' }),
+    text('', 'caption', { id: 'chestPointsTxt', size: ['100%', 28], align: 'left', wrap: true, upright: { size: ['100%', 56] } }),
   ),
   container(
     { at: 'right', x: -62, size: [220, 84], upright: { x: -54, size: [140, 110] } },
