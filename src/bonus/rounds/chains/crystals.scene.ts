@@ -23,7 +23,9 @@ const assets = 'RoundCrystals';
 const tones = ['pink', 'blue', 'green'];
 /** They grow in a bow round the dragon. */
 const bow = [[-500, 60], [-400, -96], [-262, 70], [-176, -110], [20, -134], [196, -110], [270, 70], [408, -96], [510, 60]] as const; // prettier-ignore
-const tall = [[-240, -300], [-30, -340], [190, -300], [-262, -110], [250, -110], [-240, 90], [240, 90], [-110, 250], [120, 250]] as const; // prettier-ignore
+/** Upright, on the ledges of two towers, and one between them. */
+const tall = [[-264, -330], [264, -330], [-264, -146], [264, -146], [-264, 38], [264, 38], [-264, 222], [264, 222], [0, 222]] as const; // prettier-ignore
+const towers = [0, 1, 8];
 
 const crystal = (i: number): SourceNode =>
   button(
@@ -68,7 +70,7 @@ const pillar = (i: number): SourceNode => {
     y: (y + 42 + ground) / 2,
     size: [96, ground - y - 42] as const,
   });
-  return sprite(`${assets}/pillar`, { ...under(bow[i]!, 400), upright: under(tall[i]!, 640) });
+  return sprite(`${assets}/pillar`, { ...under(bow[i]!, 400), upright: towers.includes(i) ? under(tall[i]!, 640) : { gone: true } });
 };
 const [long, tallest] = [770, 600];
 const across = (goal: number, length: number) => (goal / 900 - 0.5) * length;
@@ -127,7 +129,7 @@ export default scene(
         y: 96,
         x: 10,
         size: [250, 190],
-        upright: { y: 0, x: 0 },
+        upright: { y: -130, x: -18, scale: 1.25 },
         states: { goal: [sound('level-up'), to({ y: -34, scale: 1.12 }, 180), to({ y: 0, scale: 1 }, 320, 'spring')] },
       },
       halo(340, '#8affd0', { alpha: 0.5 }),
