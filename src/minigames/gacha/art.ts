@@ -12,6 +12,7 @@ export default art('Gacha/PickScreen', {
     ...drawEach(byNumber, 'capsule-', (colour) => symbolDrawing(170, () => capsule(colour))),
     open: symbolDrawing(170, () => openCapsule(colours[1])),
     plate: drawing(170, 40, () => plate(170), { over: 10 }),
+    shelf: drawing(480, 40, () => plate(480), { over: 10 }),
   },
   songs: { music: { beatsAMinute: 128, root: 64, scale: 'lydian', lead: 'bell', beat: 'club', seed: 40, busy: 0.7 } },
   sounds: {

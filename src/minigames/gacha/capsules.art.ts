@@ -82,7 +82,7 @@ export function shop(width: number, height: number): Svg {
     (width > height ? at(1258, 556, 0.62, noto('teddy-bear')) : '')
   );
 }
-/** The glass shelf under a capsule. */
+/** The glass shelf under a capsule, or under a row of them. */
 export const plate = (width: number): Svg =>
   solid([{ d: box(0, 10, width, 22, 11), c: ['#ffffff', '#a8d8ff', '#4c6ac8'], soft: 4 }], { line: 6 }) +
   path(box(14, 14, width - 28, 5, 3), { fill: '#ffffff', opacity: 0.8 });

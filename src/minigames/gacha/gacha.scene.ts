@@ -216,9 +216,10 @@ const layer = (count: 1 | 2): SourceNode =>
   container(
     { size: [count * 190, 194] },
     row(
-      { at: 'bottom', size: ['100%', 40], gap: 20 },
+      { at: 'bottom', size: ['100%', 40], gap: 20, upright: { gone: true } },
       Array.from({ length: count }, () => sprite(`${folder}/plate`, { size: [170, 40] })),
     ),
+    sprite(`${folder}/shelf`, { at: 'bottom', size: [480, 40], gone: true, upright: { gone: false } }),
     row(
       { at: 'top', gap: 14 },
       Array.from({ length: count }, (_, i) => holder(`itemHolder_${i}`, { size: [176, 176] })),
