@@ -42,9 +42,9 @@ const standard: Places = {
   captions: { at: 'top', x: 4, y: 66, size: ['own', 36], flow: 'right', gap: 8, fit: 0.88 },
   caption: { size: ['own', 26] },
   sale: { at: 'top left', x: -4, y: 98, angle: -10, scale: 0.8 },
-  benefits: { at: 'bottom right', x: -12, y: -88, size: [140, 62], upright: { at: 'bottom left', x: 10, y: -14, size: [146, 62] } },
+  benefits: { at: 'bottom right', x: -10, y: -84, size: [148, 68], upright: { at: 'bottom left', x: 10, y: -12, size: [146, 66] } },
   buy: { at: 'bottom right', x: -12, y: -12, size: [140, 66], upright: { size: [152, 66] } },
-  wheel: { at: 'left', x: -50, upright: { at: 'top right', x: 0, y: -50 } },
+  wheel: { at: 'bottom left', x: -28, y: 8, upright: { at: 'top right', x: 0, y: -50 } },
   timer: { at: 'bottom left', x: 0, y: -4, scale: 0.72, upright: { y: -74 } },
   limit: { at: 'top right', x: -16, y: 96, size: [150, 20] },
 };
@@ -160,7 +160,7 @@ const optionView = (name: string, places: Places) =>
               'btnBenefits',
               { hidden: true, ...places.benefits },
               sprite('kit/well', { id: 'benefitBox', size: full }),
-              row({ id: 'benefitsRow', y: -5, gap: 4, fit: 0.74 }),
+              row({ id: 'benefitsRow', y: -5, gap: 4, fit: 0.86 }),
             ),
             container(
               places.buy,
