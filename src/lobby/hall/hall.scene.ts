@@ -130,7 +130,7 @@ const pageArrows = [
     pageNumber('pageTxtR'),
     toTheEnd('finishBtn', 'arrow-right', 7),
   ),
-  row({ id: 'IndicatorContainerArena', ...corner, x: -262, y: -80, narrow: { at: 'bottom left', x: 124, y: -96, fit: 0.32 }, fit: 0.42 }),
+  row({ id: 'IndicatorContainerArena', ...corner, x: -262, y: -80, narrow: { at: 'bottom left', x: 78, y: -96, fit: 0.32 }, fit: 0.42 }),
 ];
 
 export default [lobby('Lobby/scene@.object', ''), lobby('Lobby/sceneWebLobby.object', 'Web', scrollBar, pageArrows)];

@@ -129,7 +129,7 @@ export default scene(
         y: 96,
         x: 10,
         size: [250, 190],
-        upright: { y: -130, x: -18, scale: 1.25 },
+        upright: { y: -130, x: -29, scale: 1.25 },
         states: { goal: [sound('level-up'), to({ y: -34, scale: 1.12 }, 180), to({ y: 0, scale: 1 }, 320, 'spring')] },
       },
       halo(340, '#8affd0', { alpha: 0.5 }),
