@@ -146,7 +146,13 @@ const scrollItem = scene(
         { id: 'offerContent' },
         container(
           { margin: [196, 12, 214, 14], upright: { margin: [208, 16, 18, 30] } },
-          text('', 'label', { id: 'nameItem', at: 'top', align: 'left', size: ['100%', 34] }),
+          text('', 'label', {
+            id: 'nameItem',
+            at: 'top',
+            align: 'left',
+            size: ['100%', 34],
+            upright: { at: 'top left', size: ['80%', 34], scale: 1.25 },
+          }),
           contents(44, '100%', { size: ['100%', 58], y: 4, upright: { at: 'left', y: -22, size: ['70%', 58], scale: 1.4 } }),
           progressBar('fillProgress', {
             at: 'bottom',

@@ -25,7 +25,7 @@ const tones = ['pink', 'blue', 'green'];
 const bow = [[-500, 60], [-400, -96], [-262, 70], [-176, -110], [20, -134], [196, -110], [270, 70], [408, -96], [510, 60]] as const; // prettier-ignore
 /** Upright, on the ledges of two towers, and one between them. */
 const tall = [[-264, -330], [264, -330], [-264, -146], [264, -146], [-264, 38], [264, 38], [-264, 222], [264, 222], [0, 222]] as const; // prettier-ignore
-const towers = [0, 1, 8];
+const towers = new Set([0, 1, 8]);
 
 const crystal = (i: number): SourceNode =>
   button(
@@ -70,7 +70,7 @@ const pillar = (i: number): SourceNode => {
     y: (y + 42 + ground) / 2,
     size: [96, ground - y - 42] as const,
   });
-  return sprite(`${assets}/pillar`, { ...under(bow[i]!, 400), upright: towers.includes(i) ? under(tall[i]!, 640) : { gone: true } });
+  return sprite(`${assets}/pillar`, { ...under(bow[i]!, 400), upright: towers.has(i) ? under(tall[i]!, 640) : { gone: true } });
 };
 const [long, tallest] = [770, 600];
 const across = (goal: number, length: number) => (goal / 900 - 0.5) * length;
