@@ -151,9 +151,9 @@ const scrollItem = scene(
             at: 'top',
             align: 'left',
             size: ['100%', 34],
-            upright: { at: 'top left', size: ['80%', 34], scale: 1.25 },
+            upright: { at: 'top left', y: -4, size: ['88%', 34], scale: 1.12 },
           }),
-          contents(44, '100%', { size: ['100%', 58], y: 4, upright: { at: 'left', y: -22, size: ['70%', 58], scale: 1.4 } }),
+          contents(44, '100%', { size: ['100%', 58], y: 4, upright: { at: 'left', y: -26, size: ['58%', 58], scale: 1.4 } }),
           progressBar('fillProgress', {
             at: 'bottom',
             size: ['100%', 24],
@@ -173,7 +173,7 @@ const scrollItem = scene(
           x: -34,
           y: 12,
           size: [164, 72],
-          upright: { at: 'bottom right', x: -20, y: -22, size: [186, 74] },
+          upright: { at: 'bottom right', x: -20, y: -14, size: [186, 66] },
         }),
         roundButton('infoBtn', 'info', { colour: 'blue', at: 'top left', x: 6, y: 6, size: 40 }),
         badges({ at: 'top right', x: 4, y: -4, scale: 0.85, upright: { x: -4, y: 4, scale: 1 } }), // on the price, like other discounts
