@@ -248,6 +248,7 @@ export const openArena = sessionVisit(async (host) => {
   if (isEmpty(store.model)) return void (await host.show(RestingPopup));
   try {
     await host.show(Arena);
+    if (store.model.isPurchased) store.leftBought = store.model.id;
   } catch (error) {
     if (host.ended) throw error;
     log.error('The rink has closed', error);

@@ -85,6 +85,23 @@ const offerFullBoard = (host: Host): void =>
     },
   );
 
+/**
+ * A throw that is paid for and still waits, as after a crash, opens the rink by itself. Whoever has left it knows where it is, and is
+ * asked again after the next start.
+ */
+const openBoughtBoard = (host: Host): void => {
+  const store = host.get(storage);
+  mapped(watched(store), ({ id, isPurchased }) => (isPurchased ? id : undefined)).watch(host, (id) => {
+    if (id === undefined) return;
+    const isWaiting = () => !host.ended && store.model.id === id && store.leftBought !== id;
+    host.get(Session).start((session) =>
+      interrupt(session, { rank: 'recovery', in: ['LOBBY', 'GAME'] }, async (place) => {
+        if (isWaiting()) await openArena(place);
+      }),
+    );
+  });
+};
+
 /** The challenge as the server has it, until its time is over. */
 async function follow(host: Host): Promise<void> {
   const [store, now] = [host.get(storage), host.get(challenge)];
@@ -96,6 +113,7 @@ async function follow(host: Host): Promise<void> {
   watched(store).watch(host, (info) => end.set(isEmpty(info) || info.isExpired || info.isPurchased ? Infinity : info.endsAt));
   widget(host);
   offerFullBoard(host);
+  openBoughtBoard(host);
 }
 
 export default feature({ always: [(host) => host.on(RollerWins.openArena, () => openArena(host)), follow] });

@@ -63,6 +63,46 @@ test('a throw that is bought is made and paid once, with a new page after each s
   }
 });
 
+test.each([
+  ['before the start', true],
+  ['while the player is elsewhere', false],
+])('a throw that was paid for %s opens the rink by itself, until the player leaves it', async (_, isBefore) => {
+  const server = newServer(isBefore ? buysThrow : undefined);
+  const first = await startGame([rollerWins], server, drawn);
+  if (!isBefore) {
+    await first.settle();
+    server.change(buysThrow);
+  }
+  await first.see('rollBtn');
+  await first.tap('sceneArena@.object#closeBtn');
+  await expect.poll(() => first.tappable().filter((name) => name.includes('sceneArena'))).toEqual([]);
+  await first.settle();
+  expect(first.tappable().filter((name) => name.includes('sceneArena'))).toEqual([]);
+  first.session.end();
+
+  const { session, tap } = await startGame([rollerWins], server, drawn);
+  await tap('rollBtn');
+  await tap('sceneWinningPopup@.object#okBtn');
+  await expect.poll(() => server.change((player) => boardOf(player))).toBeUndefined();
+  session.end();
+});
+
+test('whoever leaves a throw that they have bought in the rink is not led back to it', async () => {
+  const server = newServer();
+  const { session, tap, see, settle, tappable } = await startGame([rollerWins], server, drawn);
+  session.publish(RollerWins.openArena);
+  await see('maxWinTxt');
+  server.change(buysThrow);
+  await see('rollBtn');
+  await settle();
+  await tap('sceneArena@.object#closeBtn');
+  const shown = () => tappable().filter((name) => name.includes('sceneArena'));
+  await expect.poll(shown).toEqual([]);
+  await settle();
+  expect(shown()).toEqual([]);
+  session.end();
+});
+
 test('a ring of another size than usual shows all of its prizes', async () => {
   const server = newServer();
   const tiles = range(16).map((id) => ({ id, amount: 1000 + id }));

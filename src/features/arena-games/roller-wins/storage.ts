@@ -17,6 +17,8 @@ export class RollerWinsStorage {
   readonly updated = new Signal<RollerWinsUpdateReason>();
   /** The feature ends, so the arena must, too. */
   readonly closeRequested = new Signal();
+  /** The challenge whose throw was paid for when the player last left the arena. */
+  leftBought = '';
   #model = EMPTY;
 
   get model(): RollerWinsInfo {
