@@ -247,8 +247,8 @@ export const openArena = sessionVisit(async (host) => {
   store.update(now, 'PROGRESSED');
   if (isEmpty(store.model)) return void (await host.show(RestingPopup));
   try {
-    await host.show(Arena);
-    if (store.model.isPurchased) store.leftBought = store.model.id;
+    const isPaid = (await host.show(Arena)) === 'PAID'; // then the next challenge may be there already
+    if (!isPaid && store.model.isPurchased) store.leftBought = store.model.id;
   } catch (error) {
     if (host.ended) throw error;
     log.error('The rink has closed', error);

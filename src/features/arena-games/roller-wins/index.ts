@@ -10,6 +10,7 @@ import { text } from '../../../runtime/record.ts';
 import { saved } from '../../../runtime/settings.ts';
 import { words } from '../../../runtime/words.ts';
 import type { PageOption } from '../../../store/pages/api.ts';
+import { rewardKind, SkuId } from '../../../store/rewards/api.ts';
 import { RollerWins } from './api.ts';
 import { openArena } from './arena.ts';
 import { bestRewards, isEmpty, type RollerWinsInfo } from './model.ts';
@@ -86,28 +87,29 @@ const offerFullBoard = (host: Host): void =>
   );
 
 /**
- * A throw that is paid for and still waits, as after a crash, opens the rink by itself. Whoever has left it knows where it is, and is
- * asked again after the next start.
+ * Opens the rink by itself for a throw that is paid for and still waits, as after a crash; the store's thanks come first. Whoever has left
+ * it knows where it is, and is asked again after the next start.
  */
-const openBoughtBoard = (host: Host): void => {
-  const store = host.get(storage);
-  mapped(watched(store), ({ id, isPurchased }) => (isPurchased ? id : undefined)).watch(host, (id) => {
-    if (id === undefined) return;
-    const isWaiting = () => !host.ended && store.model.id === id && store.leftBought !== id;
-    host.get(Session).start((session) =>
-      interrupt(session, { rank: 'recovery', in: ['LOBBY', 'GAME'] }, async (place) => {
-        if (isWaiting()) await openArena(place);
-      }),
-    );
-  });
-};
+const openBoughtBoard = (host: Host): void =>
+  host.get(Session).start((session) =>
+    interrupt(session, { rank: 'reward', in: ['LOBBY', 'GAME'] }, async (place) => {
+      const { model, leftBought } = session.get(storage);
+      if (model.isPurchased && model.id !== leftBought) await openArena(place);
+    }),
+  );
+
+/** The next challenge may be paid for already. */
+async function lookForNext(host: Host): Promise<void> {
+  await host.attempt(host.get(challenge).refresh());
+  openBoughtBoard(host);
+}
 
 /** The challenge as the server has it, until its time is over. */
 async function follow(host: Host): Promise<void> {
   const [store, now] = [host.get(storage), host.get(challenge)];
   host.own(() => store.closeRequested.emit());
   now.watch(host, (info) => store.update(info, 'PROGRESSED'));
-  host.on(store.updated, (reason) => reason === 'COMPLETED' && host.attempt(now.refresh())); // for the next one
+  host.on(store.updated, (reason) => reason === 'COMPLETED' && lookForNext(host));
   await host.attempt(host.ask(challenge));
   const end = new Alarm(host, () => store.expire());
   watched(store).watch(host, (info) => end.set(isEmpty(info) || info.isExpired || info.isPurchased ? Infinity : info.endsAt));
@@ -116,4 +118,10 @@ async function follow(host: Host): Promise<void> {
   openBoughtBoard(host);
 }
 
-export default feature({ always: [(host) => host.on(RollerWins.openArena, () => openArena(host)), follow] });
+export default feature({
+  always: [
+    (host) => host.on(RollerWins.openArena, () => openArena(host)),
+    rewardKind(SkuId.ROLLER_WINS_GAME, { process: lookForNext }),
+    follow,
+  ],
+});

@@ -13,7 +13,7 @@ import { hours } from '../../../stand-in/time.ts';
 import { buy } from '../../../store/api.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
-import { getCoinsAmount, SkuId } from '../../../store/rewards/api.ts';
+import { getCoinsAmount, postProcess, SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { RollerWins } from './api.ts';
 import { EMPTY, stepsBefore, tileColour } from './model.ts';
 import { rollerWins } from './module.ts';
@@ -63,27 +63,27 @@ test('a throw that is bought is made and paid once, with a new page after each s
   }
 });
 
-test.each([
-  ['before the start', true],
-  ['while the player is elsewhere', false],
-])('a throw that was paid for %s opens the rink by itself, until the player leaves it', async (_, isBefore) => {
-  const server = newServer(isBefore ? buysThrow : undefined);
-  const first = await startGame([rollerWins], server, drawn);
-  if (!isBefore) {
-    await first.settle();
-    server.change(buysThrow);
-  }
-  await first.see('rollBtn');
-  await first.tap('sceneArena@.object#closeBtn');
-  await expect.poll(() => first.tappable().filter((name) => name.includes('sceneArena'))).toEqual([]);
-  await first.settle();
-  expect(first.tappable().filter((name) => name.includes('sceneArena'))).toEqual([]);
-  first.session.end();
-
+test('throws that were paid for before the start open the rink by themselves, one after the other', async () => {
+  const server = newServer((player) => [1, 2].map(() => buysThrow(player)));
   const { session, tap } = await startGame([rollerWins], server, drawn);
+  for (let round = 0; round < 2; round++) {
+    await tap('rollBtn');
+    await tap('sceneWinningPopup@.object#okBtn');
+  }
+  await expect.poll(() => server.change((player) => boardOf(player))).toBeUndefined();
+  session.end();
+});
+
+test('a throw that comes while the player is elsewhere opens the rink when they have been told', async () => {
+  const server = newServer();
+  const { session, settle, tap, tappable } = await startGame([rollerWins], server, drawn);
+  await settle();
+  server.change(buysThrow);
+  await settle();
+  expect(tappable().filter((name) => name.includes('sceneArena'))).toEqual([]);
+  await postProcess(session, [skuOf(SkuId.ROLLER_WINS_GAME, 1)]);
   await tap('rollBtn');
   await tap('sceneWinningPopup@.object#okBtn');
-  await expect.poll(() => server.change((player) => boardOf(player))).toBeUndefined();
   session.end();
 });
 
@@ -93,8 +93,8 @@ test('whoever leaves a throw that they have bought in the rink is not led back t
   session.publish(RollerWins.openArena);
   await see('maxWinTxt');
   server.change(buysThrow);
-  await see('rollBtn');
-  await settle();
+  await postProcess(session, [skuOf(SkuId.ROLLER_WINS_GAME, 1)]);
+  await expect.poll(() => tappable().some((name) => name.endsWith('rollBtn'))).toBe(true);
   await tap('sceneArena@.object#closeBtn');
   const shown = () => tappable().filter((name) => name.includes('sceneArena'));
   await expect.poll(shown).toEqual([]);
