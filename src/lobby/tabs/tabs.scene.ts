@@ -34,7 +34,11 @@ const tab = container(
 );
 
 const area = (id: string, index: number, height: number) =>
-  holder(id, { size: [400, height] }, container({ id: `loading${index}` }, well({ size: full }), spinner({ scale: 0.5 })));
+  holder(
+    id,
+    { size: ['own', 'own'], minSize: [400, height] },
+    container({ id: `loading${index}` }, well({ size: full }), spinner({ scale: 0.5 })),
+  );
 
 const { royal } = themes;
 const tabCard = container(

@@ -24,20 +24,20 @@ const part = (name: string, root: SourceNode) => scene(`HallOfFame/${name}.objec
 const tabScroll = part(
   'Tab/sceneTabScroll',
   container(
-    { size: [400, 240] },
+    { size: [460, 372], upright: { size: [400, 372] } },
     container(
-      { id: 'tabPlace', margin: [0, 46, 0, 0] },
+      { id: 'tabPlace', margin: [0, 54, 0, 0] },
       well({ size: full }),
-      list('tabItems', { size: full, margin: [6, 4, 6, 4], gap: 5, rowLength: 60 }),
+      list('tabItems', { size: full, margin: [8, 8, 8, 8], gap: 8, rowLength: 96 }),
     ),
     container(
-      { at: 'top left', size: [190, 40] },
+      { at: 'top left', y: 3, size: [190, 40] },
       sprite('ui/clock', { at: 'left', size: [36, 36] }),
       text('', 'label-small', { id: 'tabTimer', size: full, margin: [42, 2, 4, 4], align: 'left' }),
     ),
     button(
       'tabMarketBtn',
-      { at: 'top right', size: [196, 42] },
+      { at: 'top right', size: [196, 46] },
       card(golden, { edge: 'gold' }),
       withIcon(token, 30, text('0', 'label-small', { id: 'tabMarketTxt' }), { at: 'left', x: 14 }),
       text('hallOfFame_shop', 'label-small', { at: 'right', x: -16, size: [80, 30] }),
@@ -48,30 +48,30 @@ const tabScroll = part(
 const item = (ground: SourceNode, icon: SourceNode) =>
   button(
     'tabItemBtn',
-    { size: ['100%', 60] },
+    { size: ['100%', 96] },
     ground,
     icon,
-    text('', 'caption', { id: 'tabItemTxt', at: 'top', size: ['100%', 26], margin: [60, 3, 6, 0], align: 'left' }),
+    text('', 'caption', { id: 'tabItemTxt', at: 'top', size: ['100%', 36], margin: [84, 8, 12, 0], fontSize: 23, align: 'left' }),
     progressBar('tabItemProgress', {
       at: 'bottom',
-      size: ['100%', 29],
-      margin: [56, 0, 74, 3],
+      size: ['100%', 36],
+      margin: [80, 0, 92, 10],
       caption: text('', 'label-small', { id: 'tabItemProgressTxt' }),
     }),
-    withIcon(token, 26, text('', 'label-small', { id: 'tabItemTokensTxt' }), {
+    withIcon(token, 32, text('', 'label-small', { id: 'tabItemTokensTxt', fontSize: 26 }), {
       id: 'tabItemReward',
       at: 'bottom right',
-      x: -8,
-      y: -4,
+      x: -12,
+      y: -11,
     }),
   );
-const challengeItem = part('Tab/sceneTabChallenge', item(card(velvet), holder('tabItemIcon', { at: 'left', x: 6, size: [46, 46] })));
+const challengeItem = part('Tab/sceneTabChallenge', item(card(velvet), holder('tabItemIcon', { at: 'left', x: 10, size: [64, 64] })));
 /** White words stand on it. */
 const deepGold = { ...golden, light: '#f0961c', dark: '#98340c' };
 const medalItem = part(
   'Tab/sceneTabMedal',
   container(
-    { id: 'medalItem', size: ['100%', 60] },
+    { id: 'medalItem', size: ['100%', 96] },
     item(
       looks(
         { id: 'medalTier' },
@@ -83,9 +83,9 @@ const medalItem = part(
         },
       ),
       container(
-        { at: 'left', x: 4, size: [50, 50] },
+        { at: 'left', x: 8, size: [68, 68] },
         sprite('machines/secret', { id: 'machineIcon', size: full, stretch: 'fit' }),
-        holder('tabItemIcon', { at: 'bottom right', x: 3, y: 3, size: [28, 28] }),
+        holder('tabItemIcon', { at: 'bottom right', x: 4, y: 4, size: [36, 36] }),
       ),
     ),
   ),
