@@ -91,9 +91,9 @@ const popup = part(
         container({ size: [page.width, page.height], fit: 0.985 }, clip({}, scroll)),
       ),
       container(
-        { size: ['100%', 66] },
-        captionButton('btnYouAreHere', 'levelRush_youAreHere', { colour: 'blue', at: 'left', size: [270, 64], fontSize: 24 }),
-        captionButton('btnYourGoal', 'levelRush_yourGoal', { colour: 'gold', at: 'right', size: [270, 64], fontSize: 24 }),
+        { size: ['100%', 66] }, // one at a time
+        captionButton('btnYouAreHere', 'levelRush_youAreHere', { colour: 'blue', size: [330, 66], fontSize: 28 }),
+        captionButton('btnYourGoal', 'levelRush_yourGoal', { colour: 'gold', size: [330, 66], fontSize: 28 }),
       ),
       card(
         dusk,
@@ -159,12 +159,12 @@ const star = part(
           looks({ id: 'star' }, { none: container({}), regular: starPicture('star'), heat: starPicture('star-heat') }),
         ),
         container(
-          { at: 'bottom', size: [128, 58] },
+          { at: 'bottom', size: [110, 56] },
           sprite('ui/field', { size: full }),
           text('', 'number', { id: 'starPrizeTxt', size: full, margin: [8, 2, 8, 4], fontSize: 40 }),
         ),
         container(
-          { id: 'starCall', at: 'bottom', size: [130, 58] },
+          { id: 'starCall', at: 'bottom', size: [114, 56] },
           sprite('ui/badge-green', { size: full }),
           text('levelRush_take', 'badge', { size: full, margin: [8, 2, 8, 4], fontSize: 30 }),
         ),
