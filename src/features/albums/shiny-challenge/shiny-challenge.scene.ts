@@ -72,7 +72,7 @@ const popup = (path: string, headerHeight: number): SceneSource =>
           {
             size: full,
             margin: [0, Math.max(headerHeight, 136) + 20, 0, -34], // from below the button beside the header to the screen's edge
-            upright: { margin: [0, headerHeight + 190, 0, 130] },
+            upright: { margin: [-16, headerHeight + 190, -16, 130] }, // as wide as the longest shelves
           },
           container(
             { id: 'cardsContainer', at: 'top', size: ['100%', 'own'] },

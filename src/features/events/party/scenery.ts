@@ -90,7 +90,13 @@ export const partyPopup = (
         ? [container({ upright: { gone: true } }, bulbs(size)), container({ gone: true, upright: { gone: false } }, bulbs(tall))]
         : bulbs(size),
       column({ id: 'content', size: full, margin: [32, 66, 32, 28], gap: 14 }, children),
-      themedRibbon(theme, title, { at: 'top', y: -46, size: [Math.min(620, size[0] - 90), 88] }), // above the content's rays
+      // Above the content's rays, and beside the button that closes.
+      themedRibbon(theme, title, {
+        at: 'top',
+        y: -46,
+        size: [Math.min(620, size[0] - 90), 88],
+        ...(tall && { upright: { size: [Math.min(620, tall[0] - 130), 88] } }),
+      }),
       close !== false && closeButton(close),
     ),
   );
