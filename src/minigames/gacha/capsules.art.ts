@@ -1,6 +1,6 @@
 import { darker, INK, lighter } from '../../../assets/draw/colours.ts';
 import { blur, glint, halo } from '../../../assets/draw/light.ts';
-import { noto, flatNoto } from '../../../assets/draw/noto.ts';
+import { flatNoto } from '../../../assets/draw/noto.ts';
 import { box, oval, star } from '../../../assets/draw/shapes.ts';
 import { solid } from '../../../assets/draw/solid.ts';
 import { at, each, group, lin, line, path, rad, type Svg } from '../../../assets/draw/svg.ts';
@@ -58,7 +58,7 @@ function shelf(width: number, y: number, row: number): Svg {
   );
 }
 
-/** A toy shop at closing time: full shelves, a floor that shines, and somebody who would like to come home with you. */
+/** A toy shop at closing time: full shelves, and a floor that shines. */
 export function shop(width: number, height: number): Svg {
   const floor = height * 0.8;
   const firstShelf = height * 0.18;
@@ -78,8 +78,7 @@ export function shop(width: number, height: number): Svg {
     each(9, (i) =>
       line(`M${(width * i) / 8} ${floor + 8}L${width * (i / 4 - 0.5)} ${height}`, neon[i % neon.length]!, 4, { opacity: 0.45 }),
     ) +
-    path(box(0, floor - 8, width, 16), { fill: lin(['#ffe9a0', '#d87a1c']) }) +
-    (width > height ? at(1258, 556, 0.62, noto('teddy-bear')) : '')
+    path(box(0, floor - 8, width, 16), { fill: lin(['#ffe9a0', '#d87a1c']) })
   );
 }
 /** The glass shelf under a capsule, or under a row of them. */

@@ -1,5 +1,6 @@
 import {
   button,
+  column,
   container,
   forever,
   full,
@@ -64,29 +65,14 @@ const stageProgress = container(
 );
 
 const toySize = [156, 76] as const;
-const toyRow: Look = {
-  at: 'top',
-  flow: 'down',
-  gap: 8,
-  margin: [10, 50, 10, 12],
-  size: ['own', 'own'],
-  fit: 1,
-  narrow: { at: 'left', x: 190, flow: 'right', margin: [10, 8, 10, 10] },
-  upright: { at: 'bottom', flow: 'right' },
-};
-/** Toys and capsules stand between title and buttons: side by side, or on a narrow screen below each other. */
-const pickRoom = [0, 196, 0, 204] as const;
+const toyRow: Look = { gap: 12, margin: [20, 50, 20, 14], size: ['own', 'own'], scale: 1.4, fit: 0.7 };
 const inventory = container(
   {
     id: 'inventory',
-    at: 'left',
-    x: 20,
-    size: [180, '100%'],
-    margin: pickRoom,
+    size: ['100%', 164],
     states: coming({ y: 60 }, ms.updateRewardsDuration),
     state: 'hidden',
-    narrow: { at: 'bottom', x: 0, size: ['100%', 92], margin: [20, 0, 20, 194] },
-    upright: { at: 'bottom', x: 0, y: -250, size: ['100%', 130], margin: [20, 0, 20, 0] },
+    narrow: { size: ['100%', 200] },
   },
   card(toys, { edge: 'gold' }),
   // Where the toys will stand.
@@ -94,9 +80,10 @@ const inventory = container(
     { ...toyRow, id: 'toyPlaces', alpha: 0.45 },
     [0, 1, 2, 3].map((i) => container({ size: toySize }, sprite(`${folder}/capsule-${i}`, { size: [74, 74] }))),
   ),
-  container(
-    { at: 'top', y: 10, size: ['92%', 34], narrow: { at: 'left', x: 16, y: 0, size: [160, 40] } },
-    holder('rewardsTxtPlaceholder', { size: full }, text('', 'label-small', { id: 'rewardsTxt', size: full, fontSize: 22 })),
+  holder(
+    'rewardsTxtPlaceholder',
+    { at: 'top', y: 8, size: ['92%', 42] },
+    text('', 'label', { id: 'rewardsTxt', size: full, fontSize: 32 }),
   ),
   row({ ...toyRow, id: 'inventoryPlaceholder' }),
 );
@@ -104,14 +91,35 @@ const inventory = container(
 const buyPanel = container(
   {
     id: 'buyPanel',
-    at: 'bottom',
-    y: -20,
-    size: [780, 120],
+    size: [690, 164],
     states: coming({ y: 160 }, 360),
     state: 'hidden',
-    upright: { size: [690, 210], y: -30 },
+    narrow: { size: [530, 200] },
+    upright: { size: ['100%', 190] },
   },
-  row({ gap: 26, fit: 1 }, holder('grabAndGoPlaceholder', { size: [320, 104] }), holder('pickAgainPlaceholder', { size: [320, 104] })),
+  row(
+    { at: 'bottom', gap: 26, fit: 1 },
+    holder('grabAndGoPlaceholder', { size: [320, 104] }),
+    holder('pickAgainPlaceholder', { size: [320, 104] }),
+  ),
+);
+
+/** The capsules have the room that toys and buttons leave them. */
+const shopWindow = column(
+  { size: full, margin: [20, 196, 20, 20], gap: 12, upright: { margin: [20, 300, 20, 30] } },
+  container(
+    { size: full },
+    card(glassCase, { edge: 'gold' }),
+    halo(900, glassCase.glow, { alpha: 0.55 }),
+    row({
+      id: 'pickZonePlaceholder',
+      size: ['own', 'own'],
+      scale: 1.6,
+      fit: 0.59,
+      upright: { flow: 'down', gap: 60, scale: 1.25, fit: 0.76 }, // its shelves are wider than it
+    }),
+  ),
+  row({ size: ['100%', 'own'], gap: 12, upright: { flow: 'down' } }, inventory, buyPanel),
 );
 
 const screen = container(
@@ -122,24 +130,7 @@ const screen = container(
     themedRibbon(toys, 'gacha_title', { at: 'top', y: 6, size: [520, 84], narrow: { size: [446, 78] }, upright: { y: 92 } }),
     title,
     stageProgress,
-    container(
-      {
-        margin: [214, pickRoom[1], 20, pickRoom[3]],
-        narrow: { margin: [20, pickRoom[1], 20, 298] },
-        upright: { margin: [20, 300, 20, 400] },
-      },
-      card(glassCase, { edge: 'gold' }),
-      halo(900, glassCase.glow, { alpha: 0.55 }),
-      row({
-        id: 'pickZonePlaceholder',
-        size: ['own', 'own'],
-        scale: 1.6,
-        fit: 0.59,
-        upright: { flow: 'down', gap: 22, scale: 1.5, fit: 0.64 },
-      }),
-    ),
-    inventory,
-    buyPanel,
+    shopWindow,
     container(
       {
         id: 'gemsBalance',
@@ -154,7 +145,7 @@ const screen = container(
       },
       holder('gemsBalancePlaceholder', { size: full }),
     ),
-    holder('lootBoxHolder', { at: 'bottom left', x: 20, y: -20, size: [50, 50] }),
+    holder('lootBoxHolder', { at: 'top left', x: 22, y: 132, size: [50, 50], upright: { x: 0, y: 108 } }),
     purseInside,
     closeButton('closeBtn', { x: -18, y: 14 }),
   ),

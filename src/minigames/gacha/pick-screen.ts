@@ -83,7 +83,7 @@ export const GachaPickScreen = popup(
     view.rewardsTitle.text = words(host, 'gacha_yours');
     showPurse(host, view);
     view.lootBox.visible = false;
-    bindLootBoxRegulation(host, view.lootBox, { alignment: 'right-up' });
+    bindLootBoxRegulation(host, view.lootBox, { alignment: 'right-down' });
     host.start(() => currencyCounter(host, view.gems, 'GEMS'));
 
     const updateInventory = async (me: Host) => {
