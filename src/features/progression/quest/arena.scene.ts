@@ -66,7 +66,7 @@ const powerUp = well(
         states: showingOnly({ Active: ['boosterTime', 'powerUpIcon'], Enable: ['powerUpOffer', 'powerUpIcon'], HidePowerUp: [] }),
       },
       container(
-        { id: 'powerUpIcon', at: 'top left', x: -4, y: 8, size: [88, 88] },
+        { id: 'powerUpIcon', at: 'top left', x: -4, y: 8, size: [88, 88], narrow: { x: -8, scale: 0.94 } },
         halo(130, lagoon.glow, { alpha: 0.6 }),
         sprite('GlimQuestV3/FeatureWidget/booster', { size: full }),
         text('×2', 'amount', { at: 'bottom', y: 8, fontSize: 30 }),
@@ -74,13 +74,14 @@ const powerUp = well(
       text('quest_boosterLine', 'body', {
         id: 'powerUpDescription',
         at: 'top right',
-        size: ['65%', 112],
+        size: ['65%', 104],
         wrap: true,
-        fontSize: 24,
+        fontSize: 23,
+        narrow: { x: 6, size: ['69%', 104], scale: 0.96 },
         align: 'left',
       }),
-      container({ id: 'powerUpBtn', at: 'bottom right', size: [150, 62] }, [
-        container({ id: 'powerUpOffer' }, priceButton('buyBtn', { size: [150, 62] })),
+      container({ id: 'powerUpBtn', at: 'bottom right', size: [150, 62], narrow: { x: 4, size: [134, 62] } }, [
+        container({ id: 'powerUpOffer' }, priceButton('buyBtn', { size: [150, 62], narrow: { size: [134, 62] } })),
         withIcon('ui/clock', 48, text('', 'amount', { id: 'boosterTimerTxt', fontSize: 34 }), { id: 'boosterTime', fit: 1 }),
       ]),
     ),
@@ -91,6 +92,7 @@ const powerUp = well(
         x: -4,
         y: -11,
         size: [104, 40],
+        narrow: { x: -6 },
         states: showingOnly({ showGems: ['gemsHeld'], hideGems: [] }),
       },
       field({ id: 'gemsHeld' }, withIcon('ui/gem', 28, text('', 'label-small', { id: 'gemsTxt' }), { fit: 0.9 })),
