@@ -18,6 +18,7 @@ import { progressInfo } from '../pass/pass.ts';
 import { partyPass } from '../server.ts';
 
 const BenefitsRow = sceneView('VuzuRorOvaze/BenefitsPopup/sceneSKUsHolder.object', { skus: holder('skuHolderLayout') });
+const Benefit = sceneView('VuzuRorOvaze/BenefitsPopup/sceneBenefit.object', { icon: holder('benefitIcon'), caption: label('benefitTxt') });
 
 interface Offer {
   readonly title: string;
@@ -40,7 +41,7 @@ const Benefits = popup(
   async (view, { title, option, rewards, source, assetId }: Offer, host) => {
     view.text.text = title;
     showTimer(host, view, () => host.get(party).value?.expiration ?? 0);
-    const look = { customAssetId: assetId || undefined };
+    const look = { customAssetId: assetId || undefined, tile: Benefit };
     const benefits = rows(host, view.benefits, BenefitsRow, (row, { skus }: { id: string; skus: readonly Sku[] }, me) =>
       showRewards(me, row.skus, skus, look),
     );

@@ -213,11 +213,20 @@ export default [
       row({
         id: 'skuHolderLayout',
         size: ['own', 'own'],
-        gap: 44,
+        gap: 14,
         scale: 1.7,
         fit: 0.56,
-        upright: { gap: 24, scale: 1.2, fit: 0.79 },
+        upright: { gap: 0, scale: 1, fit: 0.95 }, // a last row of two is as large as the others
       }),
+    ),
+  ),
+  // Wide enough for "X120 – X180", so that all captions are of one size.
+  scene(
+    'VuzuRorOvaze/BenefitsPopup/sceneBenefit.object',
+    container(
+      { size: [172, 156] },
+      holder('benefitIcon', { at: 'top', size: [112, 112] }),
+      text('', 'amount', { id: 'benefitTxt', at: 'bottom', size: ['100%', 42], fontSize: 27 }),
     ),
   ),
 ];
