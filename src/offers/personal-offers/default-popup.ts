@@ -44,12 +44,12 @@ const parts = {
 /** A benefit without others is as large as there is room for it. Upright the popup is only as high as what it holds. */
 function standAlone({ main, layout, frame, content }: View<typeof parts>): void {
   const units = (length: number) => ({ share: 0, units: length });
-  changePlace(main, 'all', { scale: 1.8 });
+  changePlace(main, 'all', { scale: 1.8, fit: 0.96 / 1.8 });
   changePlace(layout, 'all', { size: [whole, units(280)] });
   changePlace(frame, 'upright', { size: [units(620), units(890)] });
   changePlace(content, 'upright', { size: [units(540), units(370)] });
   changePlace(layout, 'upright', { offset: [0, -66] });
-  changePlace(main, 'upright', { scale: 1.6 });
+  changePlace(main, 'upright', { scale: 1.6, fit: 0.9 / 1.6 });
 }
 
 /** What stands beside the main benefits. */
