@@ -48,13 +48,15 @@ async function showInTurn(host: Host, data: FeatureOfferData): Promise<BuyOfferP
       return bought ?? { is: 'notShown' };
     }
     log.info(`Showing offer ${dataText(data)}`);
+    const isGift = getActiveOption(offer)?.currencyId === 'FREE';
     const result = await showOfferPopup(host, offer, isUnlocked);
     handleOfferResult(host, offer, result);
-    // One that is paid, but not delivered yet, must not be for sale again.
-    if (result.is !== 'purchased' || result.purchase.outcome !== 'delivered') return bought ?? result;
-    bought = result;
+    const outcome = result.is === 'purchased' ? result.purchase.outcome : 'closed';
+    if (outcome === 'delivered') bought = result;
+    // What is paid, but not delivered yet, must not be for sale again. A gift that is refused was mostly taken on another device.
+    else if (!isGift || outcome !== 'failed') return bought ?? result;
     forgetLoading(host, data); // its options have changed
-    if (!(await isContinued(host, offer))) return bought;
+    if (!(await isContinued(host, offer))) return bought ?? result;
   }
 }
 

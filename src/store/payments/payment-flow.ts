@@ -118,7 +118,11 @@ async function sell(caller: Host, session: Host, option: PageOption, request: Pu
   const sold = { pageType: option.paymentPageType, ...price, quantity: main[0]?.amount ?? 0, customData, benefits };
   const extra = { transactionId, what: whatOf(option, request), gameId, offerId, ...sold };
   const service = session.get(paymentService);
-  if (!isMoney) return resultOf(await service.buyWithBalance(extra));
+  if (!isMoney) {
+    const payment = await service.buyWithBalance(extra);
+    if (payment.error === 'REFUSED') forgetShown(session);
+    return resultOf(payment);
+  }
 
   leaveFullscreen(session);
   const result = resultOf(
