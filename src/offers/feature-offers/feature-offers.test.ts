@@ -102,6 +102,16 @@ test('each gift of the express opens the next, and only that one can be had', as
   expect(closed).toEqual([true, false]);
 });
 
+test('a stop of the express that is paid for on two devices opens only the next one, and swallows no gift', async () => {
+  const { open, server, see } = await play();
+  const ordered = () => server.change((player) => ordersOn(player, 'ROLLING_OFFER'));
+  void open('rolling');
+  await see('btnBuy', 0);
+  const [order] = ordered();
+  for (let device = 0; device < 2; device++) server.change((player) => deliver(player, order!));
+  expect(ordered().map(({ optionId }) => optionId)).toEqual([2]);
+});
+
 test('a gift that is taken on another device in the same moment: the player reads no word of a payment, and the next one waits', async () => {
   const { open, server, session, tap, read, see } = await play();
   const store = await vi.importActual<{ buy: typeof buy }>('../../store/api.ts');

@@ -3,7 +3,7 @@ import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { DiceBonus } from '../../../lobby/bottom-bar/api.ts';
 import { type BonusType, SkuId } from '../../../runtime/server/kinds.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
-import { deliver, ordersOn } from '../../../stand-in/sales.ts';
+import { asPaid, deliver, inCoins, ordersOn } from '../../../stand-in/sales.ts';
 import { days } from '../../../stand-in/time.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
 import { timeBonusInfo } from '../../../store/time-bonuses/api.ts';
@@ -90,6 +90,16 @@ test.each(['rollBtn', 'deluxeBtn'])(
     expect([await isPlayed, server.calls.includes('transaction/createTransaction.do')]).toEqual([false, false]);
   },
 );
+
+test('who pays for the deluxe die on two devices gets coins for the second one', () => {
+  const server = new GameServer(timeBonusStandIn, userBonusStandIn);
+  server.change((player) => {
+    const [order] = ordersOn(player, 'PIPVAULT_DELUXE');
+    const first = asPaid(player, order!);
+    deliver(player, first);
+    expect([first.items, asPaid(player, order!).items]).toEqual([order!.items, inCoins(player, order!).items]);
+  });
+});
 
 test('a deluxe die whose payment comes only after the plain one was rolled is there for the next bonus', async () => {
   const server = new GameServer(timeBonusStandIn, userBonusStandIn);

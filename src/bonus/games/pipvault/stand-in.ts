@@ -7,7 +7,7 @@ import { Granted, hears } from '../../../stand-in/events.ts';
 import { item } from '../../../stand-in/inventory.ts';
 import { tell } from '../../../stand-in/people.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
-import { sells } from '../../../stand-in/sales.ts';
+import { inCoins, sells } from '../../../stand-in/sales.ts';
 import { skuOf } from '../../../store/rewards/sku.ts';
 import { BonusChanged } from '../../../store/time-bonuses/server.ts';
 import { specialBonusCoins, timeBonus } from '../../../store/time-bonuses/stand-in.ts';
@@ -76,5 +76,9 @@ sells(
   'PIPVAULT_DELUXE',
   (player) =>
     diceOf(player).isRolled || diceOf(player).hasDeluxe ? [] : [{ cost: 1.99, items: [item(SkuId.PIPVAULT, { durationSec: 3600 })] }],
-  { bought: (player) => void (diceOf(player).hasDeluxe = true) },
+  {
+    // Who pays on two devices has one die to roll.
+    asPaid: (player, order) => (diceOf(player).hasDeluxe ? inCoins(player, order) : order),
+    bought: (player) => void (diceOf(player).hasDeluxe = true),
+  },
 );

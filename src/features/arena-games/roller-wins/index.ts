@@ -90,13 +90,18 @@ const offerFullBoard = (host: Host): void =>
  * Opens the rink by itself for a throw that is paid for and still waits, as after a crash; the store's thanks come first. Whoever has left
  * it knows where it is, and is asked again after the next start.
  */
-const openBoughtBoard = (host: Host): void =>
+function openBoughtBoard(host: Host): void {
+  const isWaiting = () => {
+    const { model, leftBought } = host.get(storage);
+    return model.isPurchased && model.id !== leftBought;
+  };
+  if (!isWaiting()) return;
   host.get(Session).start((session) =>
     interrupt(session, { rank: 'reward', in: ['LOBBY', 'GAME'] }, async (place) => {
-      const { model, leftBought } = session.get(storage);
-      if (model.isPurchased && model.id !== leftBought) await openArena(place);
+      if (isWaiting()) await openArena(place);
     }),
   );
+}
 
 /** The next challenge may be paid for already. */
 async function lookForNext(host: Host): Promise<void> {
