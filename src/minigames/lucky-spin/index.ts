@@ -16,14 +16,26 @@ const indication = fill(LuckySpinIndicationOutlet, async (host, into, gameType) 
   if (isPrasIndicationsAvailable(host, gameType)) await build(host, Indication, into);
 });
 
-/** `undefined`: the player was taken elsewhere before they could answer. */
+/** `undefined`: the player was taken elsewhere before they could answer. `GAVE_WAY`: while it waited for its turn, a game came. */
 async function offer(host: Host, message: PurchaseAvailable): Promise<string | undefined> {
   const { gameType, purchaseEnabled, paymentPageTypeId } = message;
   const sceneTag = getSceneTag(gameType);
   const page = purchaseEnabled && sceneTag ? await getPaymentPageByType(host, paymentPageTypeId) : undefined;
   if (!page) return 'CLOSED';
   const sale = { sceneTag: sceneTag!, gameType, page, troubleshootInfo: getTroubleshootInfo(message) };
-  return interrupt(host, { rank: 'offer', in: ['LOBBY', 'GAME'] }, (me) => me.show(LuckySpinPopup, sale));
+  const service = host.get(luckySpins);
+  return host.run((me) => {
+    let isWaiting = true;
+    const gameComes = async () => {
+      while (!isWaiting || !service.hasPlay) await me.next(service.arrived);
+      return 'GAVE_WAY';
+    };
+    const answer = interrupt(me, { rank: 'offer', in: ['LOBBY', 'GAME'] }, (turn) => {
+      isWaiting = false;
+      return turn.show(LuckySpinPopup, sale);
+    });
+    return Promise.race([answer, gameComes()]);
+  });
 }
 /** Nothing is shown of a game that is over. */
 const give = (host: Host, { gameType }: PlayAvailable): Promise<string | undefined> =>
@@ -60,7 +72,11 @@ async function luckySpin(host: Host): Promise<void> {
     if (answer !== undefined && ends.has(answer)) continue;
     if (game) comeAgain(game.miniGameId, () => service.onPlayRestored(game));
     // Nobody is asked to pay twice.
-    else if ('purchase' in next && !isBought) comeAgain(next.purchase, () => service.onPurchaseRestored(next.purchase));
+    else if ('purchase' in next && !isBought) {
+      const restore = () => service.onPurchaseRestored(next.purchase);
+      if (answer === 'GAVE_WAY') restore();
+      else comeAgain(next.purchase, restore);
+    }
   }
 }
 

@@ -88,6 +88,10 @@ class LuckySpins {
   get current(): PlayAvailable | undefined {
     return this.#current;
   }
+  /** A game waits to be played. */
+  get hasPlay(): boolean {
+    return this.#plays.length > 0;
+  }
   /** The game that is played from now on: the first that waits, or the first of one type. */
   takePlay(gameType?: string): PlayAvailable | undefined {
     const game = this.#plays.find((one) => gameType === undefined || one.gameType === gameType);
