@@ -18,6 +18,8 @@ export interface Offer {
   readonly isLocked?: boolean;
   /** The main benefit first. */
   readonly items: readonly Item[];
+  /** The player's coupons that make it cheaper or larger. */
+  readonly couponIds?: readonly number[];
   readonly [field: string]: unknown;
 }
 
@@ -31,7 +33,7 @@ export interface Order extends Offer {
 interface About {
   /** It sells something for this event, and only while that runs. */
   readonly event?: Flag;
-  /** What an order is worth that was opened before others have been paid: a coupon counts once. */
+  /** What an order is worth that was opened before others have been paid: nobody can be given the same pass twice. */
   readonly asPaid?: (player: Player, order: Order) => Order;
   /** Runs when the items are granted: empty the piggy bank, end the offer. */
   readonly bought?: (player: Player, order: Order) => void;

@@ -8,7 +8,7 @@ import { item } from '../../stand-in/inventory.ts';
 import type { Player } from '../../stand-in/player.ts';
 import { raised, sells } from '../../stand-in/sales.ts';
 import { days, hours } from '../../stand-in/time.ts';
-import { useCoupons, withCoupons, withoutUsedCoupons } from '../coupons/stand-in.ts';
+import { useCoupons, withCoupons } from '../coupons/stand-in.ts';
 
 /** Dollars, and how much more than in the smallest pack each of them buys. */
 const packs = [[1.99, 1], [4.99, 1.1], [9.99, 1.25], [19.99, 1.5], [49.99, 1.75], [99.99, 2]] as const; // prettier-ignore
@@ -45,10 +45,9 @@ sells(
         items: [pack(SkuId.COINS, cost, more, coinsPerDollar(player), saleEnd(player)), ...extrasOf(cost)],
       }),
     ),
-  { asPaid: withoutUsedCoupons, bought: useCoupons },
+  { bought: useCoupons },
 );
 sells('GEMS_V2', (player) => packs.map(([cost, more]) => withCoupons(player, { cost, items: [pack(SkuId.GEMS, cost, more, 50)] })), {
-  asPaid: withoutUsedCoupons,
   bought: useCoupons,
 });
 

@@ -145,11 +145,12 @@ export const paymentStandIn = {
     update(player, { transactionTicket }) {
       const transaction = find(player, transactionTicket) ?? refuse(-6, 'There is no such transaction.');
       if (transaction.status !== 'CREATED') return statusOf(player, transaction);
-      const { currency, cost, pageType, optionId } = transaction.order;
-      // No money has moved yet, so an offer that is gone, or has become dearer, is not sold once more.
+      const { currency, cost, pageType, optionId, couponIds = [] } = transaction.order;
+      // No money has moved yet, so an offer that is gone, has become dearer, or has lost its coupon, is not sold once more.
       const now = ordersOn(player, pageType).find((order) => order.optionId === optionId);
+      const hasCoupons = couponIds.every((id) => now?.couponIds?.includes(id));
       const isSame = (order: Order | undefined) => order?.currency === currency && order.cost === cost;
-      if (!now || !(isSame(now) || isSame(paidIn(now, currencies[currency])))) return saying('DUPLICATE');
+      if (!now || !hasCoupons || !(isSame(now) || isSame(paidIn(now, currencies[currency])))) return saying('DUPLICATE');
       if (currency === 'FREE') return complete(player, transaction);
       const skuId = skuOfCurrency(currency) ?? SkuId.UNKNOWN;
       if (skuId === SkuId.UNKNOWN) return saying('INVALID_RECEIPT');

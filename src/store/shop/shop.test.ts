@@ -10,16 +10,17 @@ import { clock } from '../../runtime/clock.ts';
 import { provide } from '../../runtime/inject.ts';
 import { reader } from '../../runtime/record.ts';
 import { Unreachable } from '../../runtime/server.ts';
-import { SkuId } from '../../runtime/server/kinds.ts';
+import { currencies, paymentPageTypes, SkuId } from '../../runtime/server/kinds.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { playerGrew } from '../../runtime/wallet.ts';
 import { flags } from '../../shell/flags.ts';
 import { amountOf, grant, item } from '../../stand-in/inventory.ts';
 import { operators, operatorsStandIn } from '../../stand-in/operators.ts';
-import { asPaid, deliver, ordersOn, pageOf } from '../../stand-in/sales.ts';
+import { deliver, ordersOn, pageOf } from '../../stand-in/sales.ts';
 import { days } from '../../stand-in/time.ts';
 import { GlimStore } from '../api.ts';
 import { currencyStandIn } from '../balance/stand-in.ts';
+import { seal } from '../billing/receipts.stand-in.ts';
 import { StoreCoupons } from '../coupons/api.ts';
 import { inactiveIds, sortedBy } from '../coupons/coupons.ts';
 import { storeCouponsModule } from '../coupons/module.ts';
@@ -27,6 +28,7 @@ import { CouponsServer } from '../coupons/server.ts';
 import { couponsStandIn } from '../coupons/stand-in.ts';
 import { paymentPageStandIn } from '../pages/stand-in.ts';
 import { payments } from '../payments/module.ts';
+import { InternalPaymentServer, PaymentServer } from '../payments/server.ts';
 import { paymentStandIn } from '../payments/stand-in.ts';
 import { UserMessage } from '../tiles/tile.ts';
 import { bonusAmount, whyIncomplete, whyInvalid } from './grid.ts';
@@ -246,14 +248,13 @@ test('a coupon raises the packs of the open store, and is good for one purchase'
 });
 
 test('a coupon that the player activates on another device raises the packs of the open store', async () => {
-  const { session, see, server, say } = await play({ tabs: [tab('COINS', { type: 'PP_COINS' })] });
+  const { session, see, server } = await play({ tabs: [tab('COINS', { type: 'PP_COINS' })] });
   server.change((player) => (player.level = 5));
   await startModule(session, storeCouponsModule);
   void session.ask(GlimStore.open);
   const before = (await see('txtAmount')).text;
   const { coupons } = await server.ask(CouponsServer.list);
   await server.ask(CouponsServer.activate, { couponIds: coupons.map(({ couponId }) => couponId) });
-  say('STORE_COUPON_APPLIED', { couponId: 1 });
   await expect.poll(async () => [before, (await see('txtAmount')).text]).toEqual(['1,080,000', '1,620,000']);
 });
 
@@ -268,16 +269,26 @@ test('when a coupon ends, the open store shows what its packs bring without it',
   await expect.poll(async () => (await see('txtAmount')).text).toBe('1,080,000');
 });
 
-test('two orders that were opened with one coupon bring its extra coins once', async () => {
+test('of two orders that were opened with one coupon, both bring what was shown if a store was paid; our own server sells one', async () => {
   const server = new GameServer(couponsStandIn, paymentStandIn);
-  server.change((player) => (player.level = 5));
+  server.change((player) => ((player.level = 5), grant(player, [item(SkuId.GLIM_BUCKS, 10)])));
   const { coupons } = await server.ask(CouponsServer.list);
   await server.ask(CouponsServer.activate, { couponIds: coupons.map(({ couponId }) => couponId) });
-  const worth = server.change((player) => {
-    const orders = [ordersOn(player, 'COINS_V2')[0]!, ordersOn(player, 'COINS_V2')[0]!];
-    return orders.map((order) => deliver(player, asPaid(player, order))[0]!.skuData.amount!);
-  });
-  expect(worth[0]! / worth[1]!).toBeCloseTo(1.5, 5);
+  const shown = server.change((player) => ordersOn(player, 'COINS_V2')[0]!.items[0]!.skuData.amount);
+  const order = async (more = {}) => {
+    const [paymentPageId, pageAttributeId] = [String(paymentPageTypes.COINS_V2), String(paymentPageTypes.COINS_V2)];
+    const asked = { apiVersion: '3', paymentPageId, paymentOptionId: '1', pageAttributeId, transactionSourceTypeId: '1', ...more };
+    return (await server.ask(PaymentServer.create, asked)).transactionTicket;
+  };
+  const [first, second, inBucks] = [await order(), await order(), await order({ currencyId: String(currencies.GLIM_BUCKS) })];
+  const pay = async (transactionTicket: string) => {
+    const receiptData = seal({ orderId: transactionTicket, productId: 'glimmerbay_199', ticket: transactionTicket });
+    const proof = { apiVersion: '3', recovery: 'false', paymentMethodId: '1', paymentTypeId: '1', transactionTicket, receiptData };
+    return (await server.ask(PaymentServer.update, proof)).additionalInfo.rewards[0]?.skuData.amount;
+  };
+  expect([await pay(first), await pay(second)]).toEqual([shown, shown]);
+  expect((await server.ask(InternalPaymentServer.update, { transactionTicket: inBucks })).status).toBe('DUPLICATE');
+  expect(server.change((player) => amountOf(player, SkuId.GLIM_BUCKS))).toBe(10);
 });
 
 test('coupons stand in the order of their types, and only inactive ones are redeemed', () => {
