@@ -1,3 +1,6 @@
+import { onTestFinished, vi } from 'vitest';
+import { stores } from '../../local/device/store/stores.ts';
+import { type Sale, Till } from '../../local/device/store/till.ts';
 import { deliver, ordersOn } from '../stand-in/sales.ts';
 import type { GameServer } from '../stand-in/testkit.ts';
 import type { buy } from './api.ts';
@@ -18,3 +21,20 @@ export const buysFrom =
     });
     return { outcome: 'delivered', status: 'COMPLETED', transactionId: 'ticket', rewards };
   };
+
+/** The device's store, where every purchase succeeds at once. Gives all that was paid there. */
+export function openTill(): readonly string[] {
+  const paid: string[] = [];
+  let sales: readonly Sale[] = [];
+  const till = new Till({
+    name: 'Store',
+    currency: 'USD',
+    sales: { get: () => sales, set: (all) => void (sales = all) },
+    ask: async ({ productId }) => (paid.push(productId), 'success'),
+    crash() {},
+    newId: () => `order ${paid.length}`,
+  });
+  vi.stubGlobal('plugins', stores.guest[1](till));
+  onTestFinished(() => void vi.unstubAllGlobals());
+  return paid;
+}

@@ -1,5 +1,5 @@
 import { covered } from '../../framework/popups/waiting.ts';
-import { interrupt } from '../../framework/screen/interrupt.ts';
+import { holdInterruptions, interrupt } from '../../framework/screen/interrupt.ts';
 import { type Host, perSession, Session } from '../../runtime/host.ts';
 import type { CurrencyId } from '../../runtime/server/kinds.ts';
 import { wallet } from '../../runtime/wallet.ts';
@@ -106,6 +106,7 @@ async function tell<R extends PurchaseFlowResult | undefined>(host: Host, reques
   const { popups = 'ALL_POPUPS' } = request;
   const [session, purse] = [host.get(Session), host.get(wallet)];
   const release = host.own(purse.hold());
+  const letOthersShow = holdInterruptions(host); // what the purchase has brought besides comes after its receipt
   try {
     const result = await paying();
     if (!result) return result;
@@ -128,6 +129,7 @@ async function tell<R extends PurchaseFlowResult | undefined>(host: Host, reques
     return result;
   } finally {
     release();
+    letOthersShow();
   }
 }
 
