@@ -6,7 +6,7 @@ import { provide } from '../../../runtime/inject.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { amountOf } from '../../../stand-in/inventory.ts';
-import { deliver, ordersOn } from '../../../stand-in/sales.ts';
+import { asPaid, deliver, inCoins, ordersOn } from '../../../stand-in/sales.ts';
 import { buy } from '../../../store/api.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
 import type { TapReward } from './model.ts';
@@ -114,6 +114,22 @@ test('a game begins in the lobby; the second round is a gift the first time, and
   await second.tap('finishBtn');
   await expect.poll(async () => (await server.ask(TapsGameServer.current)).roundType).toBe('NONE');
   expect(server.change((player) => amountOf(player, SkuId.COINS))).toBeGreaterThan(1_000_000);
+});
+
+test('a golden drum that is paid for stays, whatever another device says, and a second one is coins', async () => {
+  const server = new GameServer(tapsGameStandIn);
+  server.change(giveTapGame);
+  const { guid } = await server.ask(TapsGameServer.current);
+  await server.ask(TapsGameServer.start, { guid, round: 'FREEMIUM' });
+  await server.ask(TapsGameServer.finish, { guid, round: 'FREEMIUM', taps: 9 });
+  server.change((player) => {
+    tapGamesOf(player).game!.isOnUs = false;
+    const [order] = ordersOn(player, 'FERROWYN_2_PREMIUM');
+    deliver(player, asPaid(player, order!));
+    expect(asPaid(player, order!).items).toEqual(inCoins(player, order!).items);
+  });
+  await server.ask(TapsGameServer.reject, { guid });
+  expect((await server.ask(TapsGameServer.isPurchased, { guid })).isPurchased).toBe(true);
 });
 
 test('a golden drum that is paid after the player has given up its game waits in a new one', async () => {
