@@ -178,3 +178,21 @@ test.each([
     errors.mockRestore();
   },
 );
+
+test('the back button buys nothing where the player is asked whether to leave, and the drum stays on offer', async () => {
+  const server = new GameServer(tapsGameStandIn, paymentPageStandIn);
+  server.change(giveTapGame);
+  server.change((player) => (tapGamesOf(player).game!.isOnUs = false));
+  const { guid } = await server.ask(TapsGameServer.current);
+  await server.ask(TapsGameServer.start, { guid, round: 'FREEMIUM' });
+  const finish = await server.ask(TapsGameServer.finish, { guid, round: 'FREEMIUM', taps: 5 });
+  const { session, tap, see, back } = await startGame([], server, scenes);
+  vi.mocked(buy).mockReset();
+  const isPlayed = session.show(TapsGameTransition, { guid, finish });
+  await tap('closeBtn');
+  await see('rightBtn');
+  await back();
+  await tap('closeBtn');
+  await tap('rightBtn');
+  expect([await isPlayed, vi.mocked(buy).mock.calls]).toEqual([false, []]);
+});

@@ -120,11 +120,12 @@ export const TapsGameTransition = popup(
       for (const one of buttons) one.enabled = true;
       const [choice] = await host.choice({ buy: view.buy.tapped, free: view.free.tapped, close: view.close.tapped });
       for (const one of buttons) one.enabled = false;
-      const wants = choice === 'buy' || choice === 'free' || (await isNotSure(host));
-      if (!wants) {
+      const answer = choice === 'close' ? await askWhetherSure(host) : 'FIRST_BUTTON';
+      if (answer === 'SECOND_BUTTON') {
         await busy(host, (me) => me.ask(TapsGameServer.reject, { guid }));
         return false;
       }
+      if (answer !== 'FIRST_BUTTON') continue; // the device's back button buys nothing
       if (!option) return true;
       const isBought = await purchase(host, guid, option);
       if (isBought !== undefined) return isBought;
@@ -133,10 +134,11 @@ export const TapsGameTransition = popup(
   { showing: 'empty' },
 );
 
-const isNotSure = async (host: Host): Promise<boolean> =>
-  (await host.show(GenericPopup, {
+/** The first button plays on, and pays where that costs something. */
+const askWhetherSure = (host: Host) =>
+  host.show(GenericPopup, {
     title: words(host, 'taps_sure_title'),
     lines: [words(host, 'taps_sure')],
     buttons: [words(host, 'taps_stay'), words(host, 'taps_leave')],
     close: false,
-  })) !== 'SECOND_BUTTON';
+  });
