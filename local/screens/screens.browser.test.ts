@@ -1,5 +1,6 @@
 import { expect } from 'vitest';
 import type { Game } from '../../src/engine/game/game.ts';
+import type { ListNode } from '../../src/engine/input/list.ts';
 import type { SceneNode as Node } from '../../src/engine/nodes/node.ts';
 import { test } from '../../tools/browser-test.ts';
 import { countTextures } from '../../tools/graphics-card.ts';
@@ -15,7 +16,15 @@ test('all popups open in the browser, and give back every texture and node', asy
   const textures = await countTextures(page);
   await page.goto(`/?screen=screens`);
   const look = async () => ({ nodes: await page.evaluate(() => game.screen.all(SceneNode).length), textures: await textures() });
-  await page.waitForFunction(() => 'game' in window && game.screen.find('greetBtn'));
+  await page.waitForFunction(() => {
+    if (!('game' in window)) return false;
+    // The first rows tell a list how many more there is room for.
+    const isFull = (list: string, button: string) => {
+      const { last } = (game.screen.find(list) as ListNode | undefined)?.range ?? { last: 0 };
+      return last > 1 && game.screen.all(SceneNode).filter(({ id }) => id === button).length === last + 1;
+    };
+    return isFull('menu', 'runBtn') && isFull('friends', 'greetBtn');
+  });
   const { nodes } = await look();
 
   const round = async () => {

@@ -1,3 +1,4 @@
+import { placeOf } from '../framework/screen/place.ts';
 import { newId } from '../runtime/base/bytes.ts';
 import type { Host } from '../runtime/host.ts';
 import { Category, logger } from '../runtime/log.ts';
@@ -371,7 +372,7 @@ export class Slot implements Player {
           continue;
         }
         if (this.state === 'idle' && this.spin.next === 'spin') {
-          if (this.controls.isLocked) return;
+          if (this.controls.isLocked || (this.auto && placeOf(this.host)?.isLocked)) return; // players see every spin that they pay for
           this.spinDue.emit();
           this.#showOwnBet(); // whoever has heard of it may have changed it
           if (this.#runsDry()) return;

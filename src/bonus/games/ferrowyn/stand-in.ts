@@ -10,7 +10,7 @@ import { grant, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators } from '../../../stand-in/operators.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
-import { inCoins, sells } from '../../../stand-in/sales.ts';
+import { sells } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { type RoundKind, type TapReward, tilesOfSphere } from './model.ts';
 import { TapsGameServer } from './server.ts';
@@ -210,8 +210,7 @@ sells(
     return isOpen ? [{ cost: 4.99, items: [item(SkuId.GEMS, 20), item(SkuId.PIPVAULT, { durationSec: 3600 })] }] : [];
   },
   {
-    // Who pays on two devices has one drum.
-    asPaid: (player, order) => (tapGamesOf(player).game?.isPurchased ? inCoins(player, order) : order),
+    isTheirs: (player) => tapGamesOf(player).game?.isPurchased ?? false,
     bought(player) {
       giveTapGame(player); // the payment may have taken until the player had given up the game
       tapGamesOf(player).game!.isPurchased = true;

@@ -2,8 +2,9 @@ import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { DiceBonus } from '../../../lobby/bottom-bar/api.ts';
 import { type BonusType, SkuId } from '../../../runtime/server/kinds.ts';
+import { coinsFor } from '../../../stand-in/economy.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
-import { asPaid, deliver, inCoins, ordersOn } from '../../../stand-in/sales.ts';
+import { asPaid, deliver, ordersOn } from '../../../stand-in/sales.ts';
 import { days } from '../../../stand-in/time.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
 import { timeBonusInfo } from '../../../store/time-bonuses/api.ts';
@@ -97,7 +98,7 @@ test('who pays for the deluxe die on two devices gets coins for the second one',
     const [order] = ordersOn(player, 'PIPVAULT_DELUXE');
     const first = asPaid(player, order!);
     deliver(player, first);
-    expect([first.items, asPaid(player, order!).items]).toEqual([order!.items, inCoins(player, order!).items]);
+    expect([first.items, asPaid(player, order!).items]).toEqual([order!.items, [item(SkuId.COINS, coinsFor(player, order!.cost))]]);
   });
 });
 

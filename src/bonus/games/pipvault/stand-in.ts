@@ -7,7 +7,7 @@ import { Granted, hears } from '../../../stand-in/events.ts';
 import { item } from '../../../stand-in/inventory.ts';
 import { tell } from '../../../stand-in/people.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
-import { inCoins, sells } from '../../../stand-in/sales.ts';
+import { sells } from '../../../stand-in/sales.ts';
 import { skuOf } from '../../../store/rewards/sku.ts';
 import { BonusChanged } from '../../../store/time-bonuses/server.ts';
 import { specialBonusCoins, timeBonus } from '../../../store/time-bonuses/stand-in.ts';
@@ -77,8 +77,7 @@ sells(
   (player) =>
     diceOf(player).isRolled || diceOf(player).hasDeluxe ? [] : [{ cost: 1.99, items: [item(SkuId.PIPVAULT, { durationSec: 3600 })] }],
   {
-    // Who pays on two devices has one die to roll.
-    asPaid: (player, order) => (diceOf(player).hasDeluxe ? inCoins(player, order) : order),
+    isTheirs: (player) => diceOf(player).hasDeluxe,
     bought: (player) => void (diceOf(player).hasDeluxe = true),
   },
 );

@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { clock } from '../../../runtime/clock.ts';
+import { coinsFor } from '../../../stand-in/economy.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
-import { asPaid, deliver, inCoins, ordersOn } from '../../../stand-in/sales.ts';
+import { item } from '../../../stand-in/inventory.ts';
+import { asPaid, deliver, ordersOn } from '../../../stand-in/sales.ts';
 import { days, minutes } from '../../../stand-in/time.ts';
 import { skuOf, SkuId } from '../../../store/rewards/api.ts';
 import { type UserBonus, userBonuses } from '../../../store/user-bonuses/api.ts';
@@ -168,7 +170,7 @@ test('whoever pays for the pass on two devices gets coins for the second payment
     switchFor(player, { xHunt: true });
     const order = ordersOn(player, 'X_HUNT_PASS')[0]!;
     deliver(player, asPaid(player, order));
-    expect(asPaid(player, order).items).toEqual(inCoins(player, order).items);
+    expect(asPaid(player, order).items).toEqual([item(SkuId.COINS, coinsFor(player, order.cost))]);
   });
 });
 

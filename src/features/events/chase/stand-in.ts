@@ -9,7 +9,7 @@ import { coinsWorthBets, type Item, item } from '../../../stand-in/inventory.ts'
 import { operators, picture } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
-import { inCoins, type Order, sells } from '../../../stand-in/sales.ts';
+import { type Order, sells } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { dayNumber, passIsOnSale, seasonal } from '../../../stand-in/time.ts';
 import { holdBonus } from '../../../store/user-bonuses/stand-in.ts';
@@ -75,7 +75,6 @@ hears(LoggedIn, (player) => {
   walk(player, 'DAY');
 });
 
-/** Paid on two devices at once, the second payment brings coins instead. */
 const hasItAlready = (player: Player, { season }: Order) => chaseOf(player).season.id === season && chaseOf(player).hasPass;
 sells(
   'X_HUNT_PASS',
@@ -85,7 +84,7 @@ sells(
     return isForSale ? [{ cost: 4.99, items: [item(SkuId.COINS, coinsFor(player, 2))], season: season.id }] : [];
   },
   {
-    asPaid: (player, order) => (hasItAlready(player, order) ? inCoins(player, order) : order),
+    isTheirs: hasItAlready,
     // The payment counts for the chase in which it was begun, even if another one runs by now.
     bought(player, order) {
       const { season } = order;

@@ -67,9 +67,12 @@ function showJourney(host: Host, view: View<typeof parts>, visit: QuestVisit): v
   });
   stateSwitch(
     host,
-    mapped(visit.state, (state) => activeIsland(state)?.index),
-    async (me, index) => {
-      const island = visit.state.value.islands.find((one) => one.index === index);
+    mapped(visit.state, (state) => {
+      const island = activeIsland(state);
+      return island && `${island.index} ${island.difficulty}`; // a harder course has other rewards
+    }),
+    async (me) => {
+      const island = activeIsland(visit.state.value);
       if (!island) return;
       await Promise.all([islandRewards(me, view.header, island), bindImage(me, `GlimQuestV3/island-${island.index % 4}`, view.island)]);
     },
