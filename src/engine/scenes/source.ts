@@ -6,7 +6,7 @@
  *   export default scene('Gift/Popup/sceneGift@.object',
  *     container({ states: { show: to({ alpha: [0, 1] }, 180), hide: to({ alpha: 0 }, 160, 'in') } },
  *       container({ size: [620, 440], fit: 0.92 },
- *         sprite('ui/popup-frame', { size: full }),
+ *         sprite('ui/popup-purple', { size: full }),
  *         text('gift_title', 'title', { at: 'top', y: 24 }),
  *         text('', 'amount', { id: 'coinsTxt', size: [400, 80] }),
  *         button('takeBtn', { at: 'bottom', y: -24, size: [280, 96] }, sprite('ui/button-green', { size: full }), text('COLLECT', 'button')))));
