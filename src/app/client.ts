@@ -1,6 +1,6 @@
 /**
  * The game, as all its editions start it. Scripts before this one have found out who plays, and where; `app_vars` and
- * `flash_vars` tell what, see host/records.ts.
+ * `flash_vars` tell what, see native/records.ts.
  */
 
 import { clientHeader } from '../native/client-type.ts';

@@ -1,4 +1,4 @@
-/** What each edition tells servers and partners of itself. `host/editions.ts` has what the start needs. */
+/** What each edition tells servers and partners of itself. `src/native/editions.ts` has what the start needs. */
 
 import type { Host } from '../runtime/host.ts';
 import { Category, logger } from '../runtime/log.ts';
