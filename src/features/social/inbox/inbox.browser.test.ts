@@ -1,16 +1,15 @@
 import { test } from '../../../../tools/browser-test.ts';
 import type { Player } from '../../../../tools/player.ts';
 import { segments } from '../../../runtime/server/flags.ts';
+import { nameOf } from '../../../stand-in/names-and-avatars.ts';
 
 /** The owl explains the inbox once. */
 async function hearTheOwl(player: Player): Promise<void> {
   for (const words of ['Collect', 'Send']) {
     await player.see(`//bubbleTxt[starts-with(@text, "${words}")]`);
-    await player.page.mouse.click(5, 5);
+    await player.tap('//tutorialBtn'); // anywhere, as soon as the owl listens
   }
 }
-
-const gifts = (player: Player) => player.all('//innerItems//collectBtn');
 
 test('two players send each other a gift, and both see it arrive', async ({ open, openAnother, server }) => {
   await server.control.flags({ inbox: true, [segments.PLAYER_PROFILE]: true, [segments.PROFILE]: true });
@@ -24,13 +23,12 @@ test('two players send each other a gift, and both see it arrive', async ({ open
   await hearTheOwl(bo);
   await bo.tap('//inboxTabs/send');
   await bo.tap('(//sendItemsHolder//sendBtn)[1]');
-  await bo.tap('//sendGiftsPopup//sendBtn');
+  await Promise.all([ann.tap('//noticeBtn'), bo.tap('//sendGiftsPopup//sendBtn')]); // the notice goes after some seconds
   await bo.tap('//leftBtn');
   await bo.tap('//inboxTabs/collect');
-  const before = (await gifts(bo)).length;
 
-  await ann.tap('//noticeBtn');
   await hearTheOwl(ann);
   await ann.tap('(//innerItems//collectAndGiftBackBtn)[1]');
-  await bo.until('for the gift that comes back', async () => (await gifts(bo)).length > before);
+  const gift = `//innerItems//titleTxt[@text = "${nameOf(await ann.me())}"]`;
+  await bo.until('for the gift that comes back', async () => (await bo.all(gift)).length > 0);
 });
