@@ -13,6 +13,6 @@ test('a phone pays on the checkout page, and its return address brings the coins
   await player.see('//cancelBtn');
   await checkout.getByRole('button', { name: 'Pay nothing' }).click();
   await page.bringToFront();
-  await player.tap('//collectBtn');
+  await player.tap('//purchase//collectBtn'); // the lobby has one, too
   expect(await player.see('//coinsContainer//*[@text = "2,000,000"]')).toMatchObject({ type: 'TEXT' });
 });
