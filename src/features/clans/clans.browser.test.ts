@@ -33,6 +33,7 @@ async function found(captain: Player): Promise<void> {
 
 async function invite(captain: Player, friend: Player): Promise<void> {
   const asks = `//nameTxt[@text = "${nameOf(await friend.me())}"]/../..`; // residents may ask to join, too
+  await captain.page.evaluate(() => navigator.clipboard.writeText('')); // all windows share one, also with tests before this
   await captain.tap('//clanMainBtn');
   const link = await captain.until('for the invitation', () => captain.page.evaluate(() => navigator.clipboard.readText()));
   await friend.tap('//closeBtn'); // the search
