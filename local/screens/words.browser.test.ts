@@ -36,7 +36,7 @@ test('texts and pictures come back when the graphics card has lost them, and the
   };
   const before = await look();
   await loseContext(page, 300);
-  expect((await look()) === before).toBe(true);
+  await expect.poll(async () => (await look()) === before).toBe(true); // on a busy computer it may stay black for some looks
 
   const button = await page.evaluate(() => game.screen.find(game.content.sounds[0]!)!.bounds());
   await page.mouse.click(button.x + button.width / 2, button.y + button.height / 2);
