@@ -37,10 +37,11 @@ test('all popups open in the browser, and give back every texture and node', asy
     });
     await page.mouse.click(at.x, at.y);
     await page.waitForFunction((nodes) => game.screen.all(SceneNode).length > nodes, nodes);
-    for (let now = await look(); now.nodes !== nodes; now = await look()) {
+    const goBack = async () => {
       await page.keyboard.press('Escape');
-      await page.waitForTimeout(100);
-    }
+      return (await look()).nodes;
+    };
+    await expect.poll(goBack, { interval: 100 }).toBe(nodes);
     return look();
   };
   const first = await round();
