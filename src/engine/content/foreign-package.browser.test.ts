@@ -62,14 +62,13 @@ test('a manifest, bundle, scene and font that no tool of the game has written lo
   await page.evaluate(async () => game.screen.add(await game.content.scene('/foreign/lamp.object')));
 
   const colours = async () => {
-    await page.evaluate(() => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done))));
     const pixels = await sharp(await page.screenshot({ clip: { x: 0, y: 50, width: 400, height: 1 } }))
       .removeAlpha()
       .raw()
       .toBuffer();
     return [50, 150, 250, 350].map((x) => pixels.subarray(3 * x, 3 * x + 3).toString('hex'));
   };
-  const before = await colours();
+  await expect.poll(colours).toEqual(['ff0000', '0000ff', 'ffff00', '000000']);
   await page.mouse.click(50, 50);
-  expect([before, (await colours())[0]]).toEqual([['ff0000', '0000ff', 'ffff00', '000000'], '00ff00']);
+  await expect.poll(colours).toEqual(['00ff00', '0000ff', 'ffff00', '000000']);
 });
