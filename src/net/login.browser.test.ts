@@ -28,13 +28,14 @@ test.for([
 
 test('a guest on the web whose account has a game already is asked, and may go on with that', async ({
   open,
+  openAnother,
   page,
   server: { control },
 }) => {
-  const elsewhere = await open('web.html?edition=site&user=ann@glimmerbay.example');
+  const elsewhere = await openAnother('web.html?edition=site&user=ann@glimmerbay.example');
   const ann = await elsewhere.me();
   await control.set(ann, { coins: 777 });
-  await page.evaluate(() => localStorage.clear());
+  await elsewhere.page.close();
 
   const player = await open();
   await connect(player, 'email');
