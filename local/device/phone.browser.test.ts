@@ -8,8 +8,9 @@ import { fieldOf, phoneOf } from './phone-testkit.ts';
 
 declare const game: Game;
 
-test('a guest logs in, chooses a machine and spins', async ({ open }) => {
+test('a guest logs in, chooses a machine and spins', async ({ open, server }) => {
   const player = await open('phone.html?market=googleplay&login=guest');
+  await server.control.force(await player.me(), 'nothing'); // by chance, a bonus game would wait to be played
   await player.tap(tile('OLD TOWN CLASSIC'));
   await player.see('//spinLook[@state = "spin"]');
   const spin = async () => {
