@@ -9,7 +9,7 @@ import { setTimeout as delay } from 'node:timers/promises';
 import type { Page } from 'playwright-core';
 import { WebSocket } from 'ws';
 import { findOtherBrowsers } from './browser.ts';
-import { Player } from './player.ts';
+import { patience, Player } from './player.ts';
 
 /** What a browser does for us. The functions that it runs come as their source. */
 interface Driver {
@@ -44,7 +44,7 @@ async function freePort(): Promise<number> {
 }
 
 async function until<T>(look: () => Promise<T>): Promise<T> {
-  for (const last = Date.now() + 60_000; ; await delay(100))
+  for (const last = Date.now() + patience; ; await delay(100))
     try {
       return await look();
     } catch (error) {
@@ -109,7 +109,7 @@ async function driveWebKit(port: number): Promise<Driver> {
   };
   const { sessionId } = await until(() => ask('/session', { capabilities: {} }));
   const session = `/session/${sessionId}`;
-  await ask(`${session}/timeouts`, { script: 90_000, pageLoad: 90_000 });
+  await ask(`${session}/timeouts`, { script: patience, pageLoad: patience });
   await ask(`${session}/window/rect`, { x: 0, y: 0, ...window });
   return {
     open: (url) => ask(`${session}/url`, { url }),

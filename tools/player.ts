@@ -127,10 +127,18 @@ export class Player {
       if (await place.evaluate(() => 'tessaron' in globalThis)) return place;
     throw new Error('The game has not started.');
   }
-  async #inGame<A, R>(work: (args: A) => R, args: A): Promise<R> {
-    return (await ((await this.game()) as Worker).evaluate(work as never, args)) as R;
+  #inGame<A, R>(work: (args: A) => R, args: A): Promise<R> {
+    return inTime(this.game().then((game) => (game as Worker).evaluate(work as never, args) as Promise<R>));
   }
 }
+
+/** A page that hangs never answers, and the test would stand still until the runner ends it. */
+const inTime = <T>(answer: Promise<T>): Promise<T> =>
+  new Promise((done, fail) => {
+    const ms = patience / 2;
+    const timer = setTimeout(() => fail(new Error(`The game has not answered for ${ms / 1000} s.`)), ms);
+    void answer.then(done, fail).finally(() => clearTimeout(timer));
+  });
 
 /** For a page before the game opens: each line that it prints goes through three processes, and nobody reads these. */
 export const hush = (page: Page): Promise<unknown> =>
