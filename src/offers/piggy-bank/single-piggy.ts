@@ -85,12 +85,14 @@ function showForSale(host: Host, view: SingleView, piggy: Piggy): Promise<unknow
 /** Three taps crack it, the fourth breaks it. The balance has waited for the coins that fly out. */
 async function breakPiggy(host: Host, view: SingleView, { rewards }: Piggy, releaseBalance: Undo): Promise<void> {
   view.piggy.state = 'ShowBreaking';
-  await showRewards(host, view.treasure, rewards);
-  for (const crack of cracks) {
+  const hit = async () => {
+    for (const crack of cracks) {
+      await host.next(view.hit.tapped);
+      view.piggy.state = crack;
+    }
     await host.next(view.hit.tapped);
-    view.piggy.state = crack;
-  }
-  await host.next(view.hit.tapped);
+  };
+  await Promise.all([hit(), showRewards(host, view.treasure, rewards)]); // the first taps count while the treasure still loads
   await host.animate(play(view.piggy, 'ShowBroken'));
   await Promise.all([flyRewards(host, view.treasure, rewards), host.animate(coinsArrive, releaseBalance, wait(900))]);
 }
