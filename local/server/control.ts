@@ -37,6 +37,8 @@ export interface Fault {
 export interface Trouble extends Fault {
   /** Beginning of the paths that it meets. */
   readonly path: string;
+  /** By default any: where something is sent, it may also be read, at any moment. */
+  readonly method?: 'GET' | 'POST';
   /** How many requests it meets; by default one. */
   readonly times?: number;
   /** How likely it meets each of them, from 0 to 1; by default surely. */
@@ -58,10 +60,11 @@ export class FaultInjector {
   }
 
   /** Notes the request, and says what happens to it. */
-  meet(path: string, fields: Fields): Fault {
+  meet(method: string | undefined, path: string, fields: Fields): Fault {
     this.seen.add({ path, fields });
     const met = this.#troubles.find(
-      ({ trouble, left }) => left > 0 && path.startsWith(trouble.path) && Math.random() < (trouble.chance ?? 1),
+      ({ trouble, left }) =>
+        left > 0 && path.startsWith(trouble.path) && (trouble.method ?? method) === method && Math.random() < (trouble.chance ?? 1),
     );
     if (met) met.left--;
     return met?.trouble ?? {};

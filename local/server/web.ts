@@ -129,7 +129,7 @@ export async function startServer({ port = 0, file, control = false, onboarding 
 
     const fields =
       path === 'events' ? fieldsOf({}, address, eventsIn(body.toString())) : fieldsOf(request.headers, address, body.toString());
-    const { status, code, delay, drop, halve, double } = faults.meet(path, fields);
+    const { status, code, delay, drop, halve, double } = faults.meet(request.method, path, fields);
     if (status) throw new Denied(status, 'Trouble', 0);
     if (code) throw new Denied(200, 'Trouble', code);
     const serve = async () => {

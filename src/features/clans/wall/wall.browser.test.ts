@@ -20,12 +20,12 @@ test('two windows are two members who read each other, and a message that arrive
   const bo = await openAnother(wall);
   for (const player of [ann, bo]) await player.see('//messageTxt');
   const path = 'wall_service_path/wall/clan/9/messages';
-  const before = (await control.seen(path)).length;
-  await control.trouble({ path, drop: true, double: true });
+  await control.trouble({ path, method: 'POST', drop: true, double: true });
   await say(bo, 'Hello Ann');
   const greeting = '//messageTxt[@text = "Hello Ann"]';
   await ann.see(greeting);
-  await bo.until('to send it again', async () => (await control.seen(path)).length === before + 2);
+  const timesSent = async () => (await control.seen(path)).filter(({ fields }) => fields['text'] === 'Hello Ann').length;
+  await bo.until('to send it again', async () => (await timesSent()) === 2);
   await say(ann, 'Hello <b>Bo</b>');
   await bo.see('//messageTxt[@text = "Hello <b>Bo</b>"]');
   for (const player of [ann, bo]) expect(await player.all(greeting)).toHaveLength(1);
