@@ -8,7 +8,6 @@ import { Lobby } from '../../../src/lobby/api.ts';
 import { Machines } from '../../../src/machine/api.ts';
 import { logOut } from '../../../src/net/api.ts';
 import { type Host, IFrames } from '../../../src/runtime/host.ts';
-import { reaches } from '../../../src/runtime/observable.ts';
 import { featureIn, type Story } from '../../../src/stand-in/story.ts';
 import { steer } from '../../server/control.ts';
 import { crowding, type Words, wordsOn } from './crowding.ts';
@@ -106,8 +105,13 @@ async function tell(session: Host, story: Story, happen: () => Promise<unknown>)
   hand.isHurried = true;
   // What comes unasked must not stand before what the story shows, unless that is what happens in it.
   if (story.isAlone || (story.machine && (taps.length > 0 || (opens && !happens)))) holdInterruptions(session, 'news');
-  await session.choice({ lobby: Lobby.opened, machine: Machines.ready });
-  await reaches(session, session.get(areFeaturesStarting), (still) => !still); // their greetings come first
+  let isThere = false;
+  session.start(async (me) => {
+    await me.choice({ lobby: Lobby.opened, machine: Machines.ready });
+    isThere = true;
+  });
+  await hand.until('to come to the lobby or machine', () => isThere);
+  await hand.until('until all features have started', () => !session.get(areFeaturesStarting).value); // their greetings come first
   await hand.rest();
   const room = session.get(IObservableViewContext).viewContext!;
   if (opens && !happens) await hand.getOver(room);
