@@ -17,7 +17,7 @@ import { playAsOwnGuest, playerOf, startGame } from './start.ts';
 /** For the tools that photograph and test stories. */
 export interface Told {
   /** Texts on the screen that are only keys, and pictures that show nothing. */
-  missing(): string[];
+  missing(): Promise<string[]>;
   /** Texts on the screen that are tiny or stand over their box. */
   cramped(): string[];
   /** Words that are cut off, and buttons that lie on others, on words or beyond an edge. */
@@ -179,7 +179,11 @@ async function tell(session: Host, story: Story, happen: () => Promise<unknown>)
   }
 
   return {
-    missing: () => hand.missing(),
+    async missing() {
+      // Pictures also come out of the browser's database, of which nobody hears, and on a busy computer it takes long.
+      await hand.until('for all pictures', () => hand.missing().length === 0, openingMs).catch(() => {});
+      return hand.missing();
+    },
     cramped: () => hand.crampedTexts(),
     crowding: () => crowding(session.get(Game).screen),
     words: () => wordsOn(session.get(Game).screen),
