@@ -6,7 +6,7 @@ import type { Browser, BrowserContextOptions, Page } from 'playwright-core';
 import { inject, test as plainTest } from 'vitest';
 import { steer } from '../local/server/control.ts';
 import { startServer } from '../local/server/web.ts';
-import { days, hours, minutes } from '../src/runtime/durations.ts';
+import { days, hours } from '../src/runtime/durations.ts';
 import { launch, withoutBestCompiler } from './browser.ts';
 import { neverDraw, skipDrawing, withoutDrawing } from './graphics-card.ts';
 import { patience, play, type Player } from './player.ts';
@@ -16,12 +16,15 @@ import { reportNoRequests, shareConnection } from './shared-connection.ts';
 /** Other weekdays and hours have other events: `HOURS=48 npm test browser` plays the day after tomorrow. */
 const ahead = hours(Number(process.env['HOURS'] ?? 0));
 
-/** Seasons end at midnight, and their passes are sold until shortly before. So a test that begins late plays in the next day. */
+/**
+ * Seasons end at midnight, and their passes are sold until shortly before. So a server that starts in the last hour plays in the next
+ * day: on a busy computer, the stories of one file may take half of that hour.
+ */
 export async function startTestServer(file?: string) {
   const running = await startServer({ control: true, ...(file && { file }) });
   const control = steer(running.address);
   const dayEndsIn = days(1) - ((Date.now() + ahead) % days(1));
-  await control.skip(dayEndsIn < minutes(30) ? ahead + dayEndsIn : ahead);
+  await control.skip(dayEndsIn < hours(1) ? ahead + dayEndsIn : ahead);
   return { running, control };
 }
 
