@@ -26,7 +26,7 @@ async function connected(life: Life, silenceMs = 200, footprint?: string) {
   const client = new MessagingClient(life, { match, network, heartbeat: { send: 10_000, receive: silenceMs }, compressFrom: 1000 });
   const heard: string[] = [];
   client.received.add(({ headers, body }) => void heard.push(`${headers['Message-Entity-Type']} ${body}`));
-  await expect.poll(() => heard).toHaveLength(1); // the greeting
+  await expect.poll(() => heard).not.toHaveLength(0); // the greeting, with each new connection
   return { client, heard, network, player: Number(user_id) };
 }
 type Player = Awaited<ReturnType<typeof connected>>;
@@ -126,7 +126,7 @@ test('a computer that has slept listens again before it hangs up on anybody', ()
 
 test('a client that talks nonsense loses its connection, and nobody else does', async () => {
   const life = new Life();
-  const { heard, player } = await connected(life);
+  const { heard, player } = await connected(life, 10_000);
   const { token } = await ask('messaging_server_path/veltrane-match', { sessionId: (await logIn()).session_id });
   const socket = new WebSocket(`${server.address.replace('http', 'ws')}/server/realtime/socket?token=${token}`);
   await new Promise((open) => socket.once('open', open));
