@@ -7,7 +7,7 @@ import { Unreachable } from '../../../../runtime/server.ts';
 import { SkuId } from '../../../../runtime/server/kinds.ts';
 import { amountOf } from '../../../../stand-in/inventory.ts';
 import { deliver, ordersOn } from '../../../../stand-in/sales.ts';
-import { days, minutes } from '../../../../stand-in/time.ts';
+import { days, hours, minutes } from '../../../../stand-in/time.ts';
 import { buy } from '../../../../store/api.ts';
 import { currencyStandIn } from '../../../../store/balance/stand-in.ts';
 import { bundlesStandIn } from '../../../../store/bundles/stand-in.ts';
@@ -63,7 +63,7 @@ const stop = (pointsNeeded: number, change: Partial<DashPointsMilestone> = {}): 
 const waits = prize({ state: 'COLLECT_AVAILABLE' });
 const limited = (pointsNeeded: number, change: Partial<DashPointsReward> = {}): DashPointsMilestone => {
   const { freeReward: _, ...milestone } = stop(pointsNeeded);
-  return { ...milestone, premiumTimeLimitedReward: prize({ endsAt: clock.now() + 1000, ...change }) };
+  return { ...milestone, premiumTimeLimitedReward: prize({ endsAt: clock.now() + hours(1), ...change }) };
 };
 const shown = (milestones: readonly DashPointsMilestone[], type: PremiumTrack = 'PAID') =>
   scrollItems({ milestones } as DashPointsState, type, [200]).map((one) =>
@@ -78,7 +78,7 @@ test.each<[string, readonly DashPointsMilestone[], readonly string[]]>([
   ['closes the gap of a prize that was missed', [stop(100), limited(150, { isMissed: true })], ['zero', '1 milestone 100 last']],
   [
     'counts no prize that is still to come',
-    [stop(100), limited(150, { startsAt: clock.now() + 60_000 }), stop(200)],
+    [stop(100), limited(150, { startsAt: clock.now() + hours(1) }), stop(200)],
     ['zero', '1 milestone 100 before last', '2 milestone 200 last special'],
   ],
   ['shows a limited prize in its time', [limited(150)], ['zero', '1 timeLimited 150 last']],
@@ -97,7 +97,7 @@ test.each<[string, readonly DashPointsMilestone[], readonly string[]]>([
   ],
   [
     'keeps the free prize beside one that is still to come',
-    [{ ...limited(150, { startsAt: clock.now() + 60_000 }), freeReward: prize() }],
+    [{ ...limited(150, { startsAt: clock.now() + hours(1) }), freeReward: prize() }],
     ['zero', '1 milestone 150 last'],
   ],
 ])('a way %s', (_, milestones, columns) => expect(shown(milestones)).toEqual(columns));
