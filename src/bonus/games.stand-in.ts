@@ -99,7 +99,7 @@ interface HeldGame<G extends object = object> {
 }
 const gamesOf = keeps('bonusGames', () => ({ count: 0, held: [] as HeldGame[] }));
 
-const chance = new Random(Date.now());
+const chance = new Random();
 
 /** Gives the player a game, which waits until they play it. Stories and tests say how it stands: `{ type, bet, game }`. */
 export function holdBonusGame(

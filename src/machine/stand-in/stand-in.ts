@@ -21,7 +21,7 @@ export type PlayMachine = (player: Player, ask: Omit<Ask, 'guid'>, outcome?: Wan
 
 operators({ on: [segments.PLAY_ON_LOW_BET, 'bigNumbersShortenings', 'bigNumbersTestBetToBalanceRatio'] });
 
-const chance = new Random(Date.now());
+const chance = new Random();
 
 /** For players who have reached this level. */
 export const playingFrom = (level: number, rulebook: Rulebook, machine: number): PlayMachine => {

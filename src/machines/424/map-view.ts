@@ -32,7 +32,7 @@ const xOf = (position: number): number => startShift + apart * (position - 1);
 const map = 'map';
 const node = (id: string) => `${map}.${id}`;
 const building = 'map is built';
-const random = new Random(Date.now()); // only for looks
+const random = new Random(); // only for looks
 const isUnlocked = entry('map can be opened', false);
 
 const openMap = play(map, 'open');

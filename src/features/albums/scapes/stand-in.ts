@@ -20,7 +20,7 @@ import { holdBonus } from '../../../store/user-bonuses/stand-in.ts';
 import { ScapesServer, type ScapesState, TokensChanged } from './server.ts';
 
 const flag = 'scapes';
-const chance = new Random(Date.now());
+const chance = new Random();
 
 /** A place of a room with 5 pieces: how far the player is, and which pieces they have made finer. */
 interface Upgrade {

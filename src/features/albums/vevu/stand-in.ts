@@ -18,7 +18,7 @@ import { holdBonus } from '../../../store/user-bonuses/stand-in.ts';
 import { heroesMachines } from '../../in-machine/in-game-store/stand-in.ts';
 import { CollectionsServer, type VevuLootBox } from './server.ts';
 
-const chance = new Random(Date.now());
+const chance = new Random();
 /** By which the operators and the loot boxes name them. */
 export const vevuSetNames = ['SeaHeroes', 'ForestHeroes', 'NightHeroes', 'StarHeroes'] as const;
 const [sets, cardsInSet] = [vevuSetNames.length, 5];

@@ -22,9 +22,9 @@ interface Playing<B, R> {
 }
 
 /** Plays by random moves until the board pays, as somebody who closes the page after each. Gives the last result. */
-export async function playsToReward<B, R>(server: GameServer, playing: Playing<B, R>, seed = Date.now()): Promise<R> {
+export async function playsToReward<B, R>(server: GameServer, playing: Playing<B, R>): Promise<R> {
   const { game, modules = [], give, move, sees, isPaid, price = () => 1 } = playing;
-  const random = new Random(seed);
+  const random = new Random();
   server.change(give);
   let left: { readonly board: unknown; readonly tokens: number } | undefined;
   let path: string | undefined;
@@ -32,7 +32,7 @@ export async function playsToReward<B, R>(server: GameServer, playing: Playing<B
     const { session } = await startGame(modules, server);
     const [board, tokens] = await Promise.all([session.ask(game.board), session.ask(game.tokens)]);
     const found = { board: sees(board), tokens: totalTokens(tokens) };
-    expect(found, `seed ${seed}`).toEqual(left ?? found);
+    expect(found).toEqual(left ?? found);
 
     const playArguments = move(board, random);
     if (path && random.chance(0.1)) {
@@ -46,12 +46,12 @@ export async function playsToReward<B, R>(server: GameServer, playing: Playing<B
     const result = await session.ask(game.play, playArguments);
     path = server.calls[length];
     const after = totalTokens(session.get(game.tokens).value);
-    if (game.rewardsOf(result).length === 0) expect(after, `seed ${seed}`).toBe(found.tokens - price(playArguments));
+    if (game.rewardsOf(result).length === 0) expect(after).toBe(found.tokens - price(playArguments));
     left = { board: sees(session.get(game.board).value), tokens: after };
     const purse = session.get(wallet);
-    expect(purse.shown, `seed ${seed}`).toBe(server.change(({ coins }) => coins));
+    expect(purse.shown).toBe(server.change(({ coins }) => coins));
     session.end();
     if (isPaid(result)) return result;
   }
-  throw new Error(`After 500 moves the board has not paid (seed ${seed})`);
+  throw new Error('After 500 moves the board has not paid');
 }

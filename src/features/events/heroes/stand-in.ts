@@ -18,7 +18,7 @@ import { heroesMachines } from '../../in-machine/in-game-store/stand-in.ts';
 import { GlimHeroesServer } from './server.ts';
 
 const flag = 'glimHeroes';
-const chance = new Random(Date.now());
+const chance = new Random();
 
 /** The ante-bet by which the machines know the season. */
 const antebet = 'glim_heroes';

@@ -51,7 +51,7 @@ const kinds: Readonly<Record<PodType, Kind>> = {
 const spinsToPod = { mega_pods: 12, mega_pods_ultra: 8 } as const;
 const pointsOfSpin = 1;
 const slots = 4;
-const chance = new Random(Date.now());
+const chance = new Random();
 
 interface Pod {
   id: number;

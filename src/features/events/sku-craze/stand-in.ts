@@ -15,7 +15,7 @@ import { SkuCrazeServer, SkuCrazeSpin } from './server.ts';
 /** Machines of five reels with three rows. The first is open to whoever has the feature. */
 const machines = new Set([395, 361, 573]);
 const [bearers, rows, lowBet, share, needed] = [[2, 3, 4], 3, 1000, 0.3, 3];
-const chance = new Random(Date.now());
+const chance = new Random();
 
 /** Each letter brings the next present nearer, until one has come. */
 const luckOf = keeps('skuCraze luck', () => ({ progress: 0 }));

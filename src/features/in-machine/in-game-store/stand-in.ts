@@ -36,7 +36,7 @@ const coins: Readonly<Record<StoreName, string>> = {
   PUZZLE: SkuId.PUZZLE_COINS,
   HEROES: SkuId.GLIM_VEVU_COINS,
 };
-const chance = new Random(Date.now());
+const chance = new Random();
 
 operators({ settings: { IN_GAME_STORE: (player) => ({ machines: machinesFor(player) }) } });
 

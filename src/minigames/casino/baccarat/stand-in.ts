@@ -8,7 +8,7 @@ import { baccaratPays, USER_SELECTION } from './bets.ts';
 import { dealFrom, winnersOf } from './rules.stand-in.ts';
 import { BaccaratServer } from './server.ts';
 
-const chance = new Random(Date.now());
+const chance = new Random();
 
 const told = (player: Player, { guid, machine }: HeldTable, gameState: string) => ({
   gameGuid: guid,

@@ -35,7 +35,7 @@ interface Shelf {
   since: number;
 }
 const shelfOf = keeps('regalia', (): Record<string, Shelf> => ({}));
-const chance = new Random(Date.now());
+const chance = new Random();
 
 const seedOf = (player: Player, type: number) => kinds[type]!.bets * usualBet(player);
 /** It grows with the player's bets, and with everybody's: by as much as it began with, within a day. */

@@ -40,7 +40,7 @@ export function openVault(player: Player, machineId: number, id: Tier, bet: numb
   tell(player, PersonalJackpotWon, { machineId, id, bonusId, rewards });
 }
 
-const chance = new Random(Date.now());
+const chance = new Random();
 hears(Spun, (player, { machine, kind, bet }) => {
   if (kind !== 'spin' || !vaultMachines.includes(machine)) return;
   const grown = grownOf(player);

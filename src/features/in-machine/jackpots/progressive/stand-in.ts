@@ -42,7 +42,7 @@ const progressOf = keeps('jackpot progress', (player) => {
   return { level, /** Coins played since the level began. */ points };
 });
 
-const chance = new Random(Date.now());
+const chance = new Random();
 /** One spin in so many brings wheels with an ordinary prize. */
 const spinsForAGame = 250;
 const wheelOdds = [

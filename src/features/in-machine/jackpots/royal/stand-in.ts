@@ -25,7 +25,7 @@ export function findRoyalGame(player: Player, bet: number, stopsAt?: number): vo
   tell(player, CommunalJackpotReward, { status: 'REWARDED', result: JSON.stringify({ gameGuid, gameConfigId: 'royal' }) });
 }
 
-const chance = new Random(Date.now());
+const chance = new Random();
 hears(Spun, (player, { machine, kind, bet }) => {
   if (kind !== 'spin' || !communal.machines.some((each) => each === machine)) return;
   contribute(communal, bet);

@@ -138,7 +138,7 @@ export function maxCoinsIn(config: string, bet: number): { readonly maxCoinsWinA
   return { maxCoinsWinAmount: Math.max(...coins) };
 }
 
-const chance = new Random(Date.now());
+const chance = new Random();
 const isJackpot = ({ wedgeType }: JackpotAndWheelWedge) => wedgeType === 'JACKPOT' || wedgeType === 'ROYAL_JACKPOT';
 
 function draw(held: HeldGame): JackpotAndWheelWedge {
