@@ -4,7 +4,7 @@ import { build, holder, list, sceneView, states, type View } from '../../../fram
 import type { Host } from '../../../runtime/host.ts';
 import { mapped } from '../../../runtime/observable.ts';
 import { horizontalFleet } from './model.ts';
-import { fleetInfo, type Ship, tumblefold } from './server.ts';
+import { fleetInfo, FleetUpdated, type Ship, tumblefold } from './server.ts';
 import { mostParts } from './theme.ts';
 
 const shipParts = { parts: holder('statusIndication'), status: states('statusIndication', 'active', 'destructionIndication') };
@@ -41,6 +41,8 @@ export async function showFleet(host: Host, into: SceneNode, flow: 'horizontal' 
     if (hit) ships.reveal(inOrder.indexOf(hit));
     before = fleet.ships;
   });
+  // The player may play on another device.
+  host.on(FleetUpdated, () => host.get(tumblefold.board).refresh());
   // Messages tell of single hits only, and one may have been lost.
   const hits = mapped(host.get(tumblefold.board), ({ cycle, board }) =>
     [cycle.currentBoard, board.cells.filter(({ state }) => state !== 'MISS').length].join(),

@@ -2,7 +2,7 @@ import { live } from '../../../runtime/live.ts';
 import { flag, int, known, list, maybe, must, num, type Of, oneOf, or, text } from '../../../runtime/record.ts';
 import { get, message, server } from '../../../runtime/server.ts';
 import { Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
-import { arenaGame, boardCycle, jackpotTypes, newest, optionalTokens, timedRewards, TokenAmounts } from '../kit/api.ts';
+import { arenaGame, boardCycle, jackpotTypes, optionalTokens, timedRewards, TokenAmounts } from '../kit/api.ts';
 
 const Cell = { index: int, state: known(oneOf('HIDDEN', 'MISS', 'HIT', 'CAPTURED')), rewards: list(Sku) };
 export type Cell = Readonly<Of<typeof Cell>>;
@@ -58,13 +58,6 @@ const rewardsOf = (result: PlayResult): Sku[] => [
   ...result.boardCycleCompletionRewards,
 ];
 
-/** The last hit captures the parts that were found before, too. */
-function boardAfter(board: TumblefoldGame['board'], { cells, ships, reward }: PlayResult): TumblefoldGame['board'] {
-  const captured = new Set(ships.flatMap((ship) => ship.cells));
-  const all = newest(board.cells, cells).map((cell) => (captured.has(cell.index) ? { ...cell, state: 'CAPTURED' as const } : cell));
-  return { ...board, reward, cells: all, ships: newest(board.ships, ships) };
-}
-
 export const featureGameId = 'TUMBLEFOLD';
 export const tumblefold = arenaGame({
   id: featureGameId,
@@ -72,10 +65,6 @@ export const tumblefold = arenaGame({
   board: TumblefoldGame,
   result: PlayResult,
   rewards: rewardsOf,
-  after: (game, result) => {
-    const { boardCompleted, optionalTokens = game.optionalTokens, jackpots = game.jackpots } = result;
-    return boardCompleted ? undefined : { ...game, optionalTokens, jackpots, board: boardAfter(game.board, result) };
-  },
 });
 
 /** A stone, or a squadron over a cell and its neighbours. */

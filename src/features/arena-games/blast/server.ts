@@ -1,6 +1,6 @@
 import { type Field, flag, int, list, maybe, must, num, type Of, oneOf, text } from '../../../runtime/record.ts';
 import { Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
-import { arenaGame, boardCycle, jackpotTypes, newest, optionalTokens, playComparing, TokenAmounts } from '../kit/api.ts';
+import { arenaGame, boardCycle, jackpotTypes, optionalTokens, playComparing, TokenAmounts } from '../kit/api.ts';
 
 /** In a cell of this state there was nothing but snow; any other that is open shows its first reward. */
 export const BLASTED = 2;
@@ -62,15 +62,6 @@ const game = arenaGame({
     ...boardCompletionRewards,
     ...boardCycleCompletionRewards,
   ],
-  after: (state, { cells: changed, boardCompleted, ...told }) =>
-    boardCompleted
-      ? undefined
-      : {
-          ...state,
-          optionalTokens: told.optionalTokens ?? state.optionalTokens,
-          jackpots: told.jackpots ?? state.jackpots,
-          board: { ...state.board, cells: newest(state.board.cells, changed) },
-        },
 });
 export const blastGame: typeof game = {
   ...game,

@@ -41,9 +41,6 @@ export const claw = arenaGame({
   board: Machine,
   result: Grab,
   rewards: ({ rewards }) => rewards,
-  // Not every server tells whether the toy has completed the level; then the machine does.
-  after: (machine, { itemId, levelCompleted = true }) =>
-    levelCompleted ? undefined : { ...machine, rewardedItemIds: [...new Set([...machine.rewardedItemIds, itemId])] },
 });
 
 export const ClawServer = server('stage_data:arena_games_service_path', {

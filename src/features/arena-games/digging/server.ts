@@ -2,7 +2,7 @@ import { live } from '../../../runtime/live.ts';
 import { flag, int, list, maybe, must, num, type Of, oneOf, or, text } from '../../../runtime/record.ts';
 import { get, server } from '../../../runtime/server.ts';
 import { Sku, SkuId, skuOf } from '../../../store/rewards/api.ts';
-import { arenaGame, boardCycle, jackpotTypes, newest, optionalTokens, timedRewards, TokenAmounts } from '../kit/api.ts';
+import { arenaGame, boardCycle, jackpotTypes, optionalTokens, timedRewards, TokenAmounts } from '../kit/api.ts';
 
 /** What lies in a cell, as the server numbers it. From 10 to 30 are the things that the dog collects. */
 export const DiggingCellState = {
@@ -74,18 +74,6 @@ export const digging = arenaGame({
     ...boardCompletionRewards,
     ...boardCycleCompletionRewards,
   ],
-  after(state, { cells, boardCompleted, detected, bonus, ...told }) {
-    if (boardCompleted) return undefined;
-    // Servers that don't tell of the night garden are asked, unless the dog has just come out of it.
-    const [enters, leaves] = [DiggingCellState.BONUS_START, DiggingCellState.BONUS_COMPLETE].map((kind) =>
-      cells.some((one) => one.state === kind),
-    );
-    if (!bonus && (state.bonus ? !leaves : enters)) return undefined;
-    const { optionalTokens = state.optionalTokens, jackpots = state.jackpots } = told;
-    const now = { ...state, optionalTokens, jackpots, detected, bonus };
-    const isInBonus = state.bonus !== undefined;
-    return isInBonus ? now : { ...now, board: { ...state.board, cells: newest(state.board.cells, cells) } };
-  },
 });
 
 const MetaInfo = { items: list({ type: int, count: int, goal: int, possibleRewards: list(Sku) }) };

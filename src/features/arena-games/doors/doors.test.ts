@@ -4,7 +4,7 @@ import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { widgetTile } from '../../../framework/widgets/tile.ts';
 import { widgets } from '../../../framework/widgets/widget.ts';
-import type { PickGameBoard, PickResult } from '../../../minigames/pick-games/api.ts';
+import type { PickGameBoard } from '../../../minigames/pick-games/api.ts';
 import { pickGamesStandIn } from '../../../minigames/pick-games/stand-in.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { Unreachable } from '../../../runtime/server.ts';
@@ -23,7 +23,7 @@ import { tutorialType } from './board.ts';
 import scenes from './doors.scene.ts';
 import { doors, train } from './game.ts';
 import { jackpotBar } from './jackpot-bar.ts';
-import { boardAfter, boardAssetKey, updateRewardsPopupRewards, updateWindowsRewards, windowPlaces, withCabin } from './model.ts';
+import { boardAssetKey, updateRewardsPopupRewards, updateWindowsRewards, windowPlaces, withCabin } from './model.ts';
 import { doorsGame } from './module.ts';
 import { doorsRules } from './stand-in.ts';
 
@@ -285,12 +285,8 @@ test('the train stands still when its board is read anew, and begins a new row a
   expect(cabins).toEqual([3, 4, 0]);
 });
 
-test('a pick changes its own window, unless the server has changed more', () => {
-  const board = { pickGameId: 7, currentBoardId: 1, rewards: [coins(1), coins(2)], opened: [] } as unknown as PickGameBoard;
-  const result = { outcome: 'SESSION_CONTINUED', realPickResult: 'REWARD', rewardInfoList: [coins(2)] } as unknown as PickResult;
-  expect(boardAfter(board, 3, result)).toMatchObject({ rewards: [coins(1)], opened: [{ window: 3, rewards: [coins(2)] }] });
-  expect(boardAfter(board, 3, { ...result, realPickResult: 'LUCKY_CHARM' })).toBeUndefined();
-  expect(boardAfter(board, 3, { ...result, rewardInfoList: [skuOf(SkuId.JACKPOT_AND_WHEEL)] })).toBeUndefined();
+test('the assets of the boards before and after have keys of their own', () => {
+  const board = { pickGameId: 7, currentBoardId: 1 };
   expect([0, -1, 1].map((step) => boardAssetKey(board, step))).toEqual([
     'doorsgame_7_board_1',
     'doorsgame_7_board_0',

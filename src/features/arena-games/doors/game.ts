@@ -6,7 +6,7 @@ import { flag, type Of } from '../../../runtime/record.ts';
 import { gameSettings } from '../../../runtime/server/game-settings.ts';
 import { inTurn } from '../../../runtime/turns.ts';
 import type { BoardGame, Tokens } from '../kit/api.ts';
-import { boardAfter, withCabin } from './model.ts';
+import { withCabin } from './model.ts';
 
 export const log = logger('DoorsGame', Category.FEATURE);
 
@@ -58,9 +58,7 @@ async function openWindow(session: Host, window: number): Promise<PickResult> {
   const table = session.get(board);
   try {
     const result = await session.ask(pick, { type, pickGameId: table.value.pickGameId, window });
-    const next = boardAfter(table.value, window, result);
-    if (next) table.set(next);
-    await Promise.all([next || table.refresh(), session.ask(train)]);
+    await Promise.all([table.refresh(), session.ask(train)]);
     return result;
   } catch (error) {
     // It may have been opened, and only the answer is lost. Or the train has gone.

@@ -47,21 +47,6 @@ type BoardId = Pick<PickGameBoard, 'pickGameId' | 'currentBoardId'>;
 export const boardAssetKey = ({ pickGameId, currentBoardId }: BoardId, step = 0): string =>
   `doorsgame_${pickGameId}_board_${currentBoardId + step}`;
 
-/** The board after a pick that has changed no more than its own window; nothing where the server must be asked. */
-export function boardAfter(board: PickGameBoard, window: number, result: PickResult): PickGameBoard | undefined {
-  const found = result.rewardInfoList;
-  const changesMore =
-    result.realPickResult === 'LUCKY_CHARM' || hasUpgrade(result) || found.some((sku) => isWheel(sku) || isWheelMultiplier(sku));
-  if (result.outcome === 'BOARD_COMPLETED' || changesMore) return undefined;
-  if (board.opened.some((one) => one.window === window)) return board;
-  const rewards = [...board.rewards];
-  for (const { skuId, skuData } of found) {
-    const place = rewards.findIndex((one) => one.skuId === skuId && one.skuData.amount === skuData.amount);
-    if (place >= 0) rewards.splice(place, 1);
-  }
-  return { ...board, rewards, opened: [...board.opened, { window, result: result.realPickResult, rewards: found }] };
-}
-
 /** A board that is read anew leaves the train where it stands. After the last cabin of a row the next row begins. */
 export function withCabin(before: PickGameBoard, now: PickGameBoard): PickGameBoard {
   if (before.currentBoardId === now.currentBoardId) return { ...now, currentActiveCabin: before.currentActiveCabin };

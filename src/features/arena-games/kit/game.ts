@@ -55,8 +55,6 @@ interface ArenaGameRecords<B extends Form, R extends Form> {
   readonly board: B;
   readonly result: R;
   readonly rewards: (result: Of<R>) => readonly Sku[];
-  /** The board after a move, also if it has that move in it already. Where it gives nothing the server is asked, as for a new board. */
-  readonly after?: (board: Of<B>, result: Of<R>) => Of<B> | undefined;
 }
 
 const readAmounts = reader({
@@ -71,7 +69,7 @@ const tokensTold = perSession((session) => {
   return listeners;
 });
 
-/** `export const digging = arenaGame({ id: 'DIGGING', name: 'Digging', board: { … }, result: { … }, after: (board, { cells }) => … })` */
+/** `export const digging = arenaGame({ id: 'DIGGING', name: 'Digging', board: { … }, result: { … }, rewards: ({ rewards }) => rewards })` */
 export function arenaGame<B extends Form, R extends Form>({ id, name, ...records }: ArenaGameRecords<B, R>): ArenaGame<Of<B>, Of<R>> {
   const game = { featureGameId: id };
 
@@ -120,9 +118,8 @@ export function arenaGame<B extends Form, R extends Form>({ id, name, ...records
     try {
       const answer = await session.ask(FeatureGameServer.play, { ...game, playArguments: [...playArguments] });
       const result = reader(records.result)(answer, `move in ${id}`);
-      const next = table.isKnown ? records.after?.(table.value, result) : undefined;
-      if (next) table.set(next);
-      await Promise.all([next || table.refresh(), spend(purse, answer) || session.ask(refreshTokens)]);
+      // The player may have played on another device meanwhile, so the board before and this move don't make the one of now.
+      await Promise.all([table.refresh(), spend(purse, answer) || session.ask(refreshTokens)]);
       return result;
     } catch (error) {
       // It may have been played, and only its answer is lost. The server knows. Or the operators have ended the event.

@@ -23,7 +23,6 @@ const nuts = arenaGame({
   board: { cracked: list(int), optionalTokens: optionalTokens('HAMMER') },
   result: { nut: int, rewards: list(Sku) },
   rewards: ({ rewards }) => rewards,
-  after: (board, { nut, rewards }) => (rewards.length > 0 ? undefined : { ...board, cracked: [...new Set([...board.cracked, nut])] }),
 });
 const served = playsArenaGame('NUTS', {
   gameType: 'NUTS',
@@ -90,6 +89,16 @@ test('a move whose answer is lost costs one token, and the board shows it', asyn
   });
   await expect(session.ask(nuts.play, [2])).rejects.toThrow('lost');
   expect([session.get(nuts.board).value.cracked, totalTokens(session.get(nuts.tokens).value)]).toEqual([[2], 2]);
+});
+
+test('a move on a board that another device has finished shows the new board', async () => {
+  const server = newServer();
+  const devices = [await startGame([], server), await startGame([], server)].map(({ session }) => session);
+  server.change((player) => served.giveTokens(player, 1));
+  await Promise.all(devices.map((session) => session.ask(nuts.board)));
+  for (const nut of [0, 1, 4]) await devices[0]!.ask(nuts.play, [nut]);
+  await devices[1]!.ask(nuts.play, [2]);
+  expect(devices[1]!.get(nuts.board).value.cracked).toEqual([2]);
 });
 
 test('a move that is asked for again after its answer got lost still tells what is new on the board', async () => {

@@ -68,8 +68,6 @@ export const mapCraze = arenaGame({
     ...boardCompletionExtraRewards,
     ...boardCycleCompletionRewards,
   ],
-  after: (game, { cells, boardCompleted, optionalTokens: tokens }) =>
-    boardCompleted ? undefined : { ...game, optionalTokens: tokens, board: boardAfter(game.board, cells) },
 });
 
 /** A carrot for the camel, or water, with which it goes further. */

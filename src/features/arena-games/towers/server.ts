@@ -1,7 +1,7 @@
 import { anything, type Field, flag, int, list, maybe, must, num, type Of, oneOf, text } from '../../../runtime/record.ts';
 import { get, message, post, server } from '../../../runtime/server.ts';
 import { Sku } from '../../../store/rewards/api.ts';
-import { type ArenaGame, arenaGame, newest, optionalTokens, playComparing, TokenAmounts } from '../kit/api.ts';
+import { type ArenaGame, arenaGame, optionalTokens, playComparing, TokenAmounts } from '../kit/api.ts';
 
 /** Both bots are neighbours who capture towers, too. */
 export const cellStates = ['FREE', 'CAPTURED', 'CAPTURED_BY_BOT_GREEN', 'CAPTURED_BY_BOT_PINK'] as const;
@@ -67,12 +67,6 @@ const game = arenaGame({
   board: BoardState,
   result: Answer,
   rewards: () => [],
-  after(state, answer) {
-    if (answer.boardCompleted) return undefined;
-    const { milestones, optionalTokens: boosters } = answer;
-    const cells = newest(state.board.cells, cellsAfter(state.board.cells, answer));
-    return { ...state, milestones, optionalTokens: boosters, board: { ...state.board, cells } };
-  },
 });
 export const towers: ArenaGame<TowersBoard, TowersPlayResult> = {
   ...game,
