@@ -27,7 +27,7 @@ import { ownClan } from './own-clan.ts';
 import { type ClanPage, clanPages, type ClanVisit, openVisits, visitedClans } from './pages.ts';
 import { type ClanFlowResult, ClanModel, ownClanOf } from './records.ts';
 import { refusalOf } from './refusals.ts';
-import { userClanStatuses } from './service.ts';
+import { refreshUserClanStatuses, userClanStatuses } from './service.ts';
 import { hasNewMissions, unreadOnWall } from './unread.ts';
 
 const log = logger('ClanNavigationPopupController', Category.FEATURE);
@@ -106,6 +106,10 @@ const NavigationPopup = popup(
       if (!result) return;
       if (forceCompleteResults.has(result)) return closed.emit(result);
       if (result !== 'ERROR' && result !== 'BACK_TO_PREVIOUS_SCREEN') return;
+      if (result === 'ERROR' && !isGuest) {
+        await refreshUserClanStatuses(me);
+        if (roleNow() === 'GUEST') return; // the card tells them that they are out
+      }
       if (result === 'ERROR') await me.show(GenericErrorPopup);
       if (current.value !== 'MYCLAN') visit.openPage('MYCLAN');
     }
@@ -139,7 +143,8 @@ const NavigationPopup = popup(
         await Promise.all([stage.fade(me, 0.7), stage.highlight(me, node)]);
       },
       openPage(id) {
-        if (current.value && !visit.lobby.isKnown) host.start((me) => loadLobby(me, visit, view.wait));
+        // A member may have left on another device.
+        if (current.value && !(isGuest && visit.lobby.isKnown)) host.start((me) => loadLobby(me, visit, view.wait));
         const page = known().find((one) => one.id === id) ?? known().find((one) => one.id === 'MYCLAN')!;
         if (page.act) {
           if (!current.value) visit.openPage('MYCLAN'); // it happens above a page

@@ -10,7 +10,7 @@ import { chooseTab, timerParts } from '../../../framework/views/kit-views.ts';
 import { build, button, counted, holder, label, sceneView, states, type ViewOf } from '../../../framework/views/view.ts';
 import { countdown, roughTimeWithSeconds, timeText } from '../../../runtime/clock.ts';
 import { type Host, Session } from '../../../runtime/host.ts';
-import { mapped, stateSwitch } from '../../../runtime/observable.ts';
+import { mapped, reaches, stateSwitch } from '../../../runtime/observable.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { words } from '../../../runtime/words.ts';
 import { type ClanFlowResult, Clans, type ClanVisit } from '../clans/api.ts';
@@ -273,6 +273,7 @@ export async function clanDashPage(host: Host, into: SceneNode, visit: ClanVisit
   host.on(bar.changed, check); // the next dash may have come before the timer ran out
   host.start(async (me) => {
     await honour(me, params, purchase);
+    await reaches(me, bar, (now) => now !== noBar);
     await freeScreen(me, { viewContext: placeOf(me) });
     await showRound(me, tab.value);
     tab.watch(me, (now) => {
