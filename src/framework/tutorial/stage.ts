@@ -10,7 +10,7 @@ import { type OwlPose, owlPoses } from '../look/owl-poses.ts';
 import { filling } from '../screen/place.ts';
 import { type Art, bindImage, bindText } from '../views/dynamic-art.ts';
 import { holds, holdsWhole, isOnScreen, isSeen, listAround, middleOf } from '../views/nodes.ts';
-import { build, button, holder, label, optional, type SceneView, sceneView, states } from '../views/view.ts';
+import { build, button, holder, label, loadView, optional, type SceneView, sceneView, states } from '../views/view.ts';
 import { boxIn, TutorialFadeNode } from './fade.ts';
 import { farthest, placeForSpeech, type Side, sides, type SpeechPlace } from './speech-place.ts';
 
@@ -244,9 +244,14 @@ export class TutorialStage {
     host.own(() => void (this.fadeNode.hidden = false));
   }
 
-  /** Waits for a tap anywhere, which reaches nothing else. */
+  /** Waits for a tap anywhere, which reaches nothing but the buttons of the step's own view. */
   async tap(host: Host): Promise<void> {
-    await host.run(async (me) => me.next((await build(me, TouchArea, this.views)).area.tapped));
+    await host.run(async (me) => {
+      const { root, view } = await loadView(me, TouchArea);
+      root.order = -1;
+      this.views.add(root);
+      await me.next(view.area.tapped);
+    });
   }
 
   /** Bars and lists may build a node late, or anew while it is spoken of: then the new one takes its place. */

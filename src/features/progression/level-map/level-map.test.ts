@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { SceneNode } from '../../../engine/nodes/node.ts';
+import tutorialScenes from '../../../framework/tutorial/tutorial.scene.ts';
 import { startModule } from '../../../framework/feature.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { lobbyStandIn } from '../../../lobby/stand-in.ts';
@@ -12,6 +13,7 @@ import { SkuId } from '../../../runtime/server/kinds.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { economy } from '../../../stand-in/economy.ts';
 import { Clans } from '../../clans/clans/api.ts';
+import scenes from './map.scene.ts';
 import { openMap } from './map.ts';
 import { LevelMapReward, LevelMapState, LevelMapUserProgress, milestoneState, reachedMilestones } from './model.ts';
 import { levelMapModule } from './module.ts';
@@ -24,12 +26,12 @@ import { aloneOnMap, checkUserState, levelMap } from './state.ts';
 afterEach(() => void vi.restoreAllMocks());
 
 /** A player who has come from level 1 to this one, and collected nothing yet. */
-async function play(level: number) {
+async function play(level: number, isKnown = true) {
   const server = new GameServer(levelMapStandIn, lobbyStandIn, promotionStandIn);
   await server.ask(LevelMapServer.state);
   server.change((player) => (player.level = level));
-  const game = await startGame([], server);
-  game.session.get(LevelMapSettings).IsLevelMapOnBoardingTutorialShown = true;
+  const game = await startGame([], server, [...scenes, ...tutorialScenes]);
+  game.session.get(LevelMapSettings).IsLevelMapOnBoardingTutorialShown = isKnown;
   await startModule(game.session, levelMapModule);
   const milestones = async () => reachedMilestones((await game.session.ask(levelMap))!);
   const coins = () => server.change((player) => player.coins - 1_000_000);
@@ -80,6 +82,14 @@ test('the map tells how far the next milestone is now, not how far it was at the
   server.change((player) => (player.experience = 0.6 * economy.pointsIn(7)));
   session.start(openMap);
   expect((await see('nextProgressTxt')).text).toBe('60%');
+});
+
+test('whoever skips the tour of the map has done with all of it', async () => {
+  const { session, see, tap } = await play(3, false);
+  session.start(openMap);
+  await see('bubbleTxt');
+  await tap('skipBtn');
+  await expect.poll(() => session.get(LevelMapSettings).IsLevelMapOnBoardingTutorialShown).toBe(true);
 });
 
 test('the end of the road is collected on the map, which closes and is over', async () => {
