@@ -7,9 +7,11 @@ import { skuOf } from '../../../store/rewards/api.ts';
 import { UserBonusServer } from '../../../store/user-bonuses/server.ts';
 import { userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
 import { GlimCards } from '../glim-cards/api.ts';
+import { albumsOf } from '../glim-cards/collection.stand-in.ts';
 import { glimCardsModule } from '../glim-cards/module.ts';
 import { givePackage } from '../glim-cards/packs.stand-in.ts';
 import { packTutorial } from '../glim-cards/packs.ts';
+import { CollectiblesServer } from '../glim-cards/server.ts';
 import { albumsStandIn } from '../glim-cards/stand-in.ts';
 import drawn from './album-factory.scene.ts';
 import { AlbumFactory } from './api.ts';
@@ -86,6 +88,32 @@ test('beside the packs the player sees how each of them drives the press', async
   await tap('sceneOpenedPackPopup@.object#closeBtn');
   await expect.poll(points).toBe('10 / 20');
   expect(before).toBe('0 / 20');
+});
+
+test('a prize that is taken on another device is no longer offered, and the press stays when the last pack is opened there', async () => {
+  const server = new GameServer(albumsStandIn, albumFactoryStandIn);
+  server.change((player) => {
+    player.level = 20;
+    switchFor(player, { Enhancer: true });
+    factoryOf(player).points = 60;
+    givePackage(player, 'GOLD', 'TEST');
+  });
+  const { session, tap, see, settle, tappable } = await startGame([glimCardsModule, albumFactoryModule], server, drawn);
+  session.get(FactoryNotes).Enhancer_HasScrolledLastMilestone = true;
+  await skipTutorial(session, packTutorial, 'Local');
+  const shelf = session.ask(GlimCards.openPacks, { triggerSource: 'TEST' });
+  await tap('enhancerHeaderBtn');
+  await see('itemBtn', 1);
+  const offered = () => tappable().filter((name) => name.endsWith('#itemBtn')).length;
+  const before = offered();
+  await server.ask(AlbumFactoryServer.collect, { milestone: 0 });
+  await expect.poll(offered).toBe(before - 1);
+  const packageIds = server.change((player) => albumsOf(player).packages.map(({ id }) => id));
+  await server.ask(CollectiblesServer.reveal, { packageIds });
+  await settle();
+  expect([before, offered()]).toEqual([2, 1]);
+  await tap('sceneEnhancerProgress@.object#closeBtn');
+  expect(await shelf).toEqual({ remainingPackCount: 0, remainingWildCardCount: 0 });
 });
 
 test('what lies on the belt when the season ends waits in the inbox', async () => {

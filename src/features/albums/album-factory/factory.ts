@@ -41,7 +41,7 @@ export const factoryState = live(AlbumFactoryServer.state, {
   freshUntil: (state) => state?.finishTime ?? Infinity,
   follow(now, session) {
     const renew = () => session.start(() => session.attempt(now.refresh()));
-    session.on(PointsAdded, ({ points }) => (now.isKnown && now.value ? now.set({ ...now.value, points }) : renew()));
+    session.on(PointsAdded, renew);
     session.on(GlimCards.cardsChanged, renew); // cards drive the press
   },
 });

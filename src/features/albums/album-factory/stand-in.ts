@@ -82,6 +82,7 @@ export const albumFactoryStandIn = standIn(AlbumFactoryServer, {
     if (!isReached(factory, milestone)) refuse(409, `Milestone ${milestone} has not been reached.`);
     collected.push(milestone);
     grant(player, rewards);
+    tell(player, PointsAdded, { points: factory.points }); // on their other devices it is taken, too
     return { rewards, state: stateOf(player) };
   },
 });

@@ -4,7 +4,9 @@ import { busy } from '../../../framework/popups/busy.ts';
 import { GenericErrorPopup } from '../../../framework/popups/generic-error.ts';
 import { GenericPopup } from '../../../framework/popups/generic.ts';
 import { popup } from '../../../framework/popups/popup.ts';
+import { freeScreen } from '../../../framework/screen/free-screen.ts';
 import { offer } from '../../../framework/screen/outlets.ts';
+import { placeOf } from '../../../framework/screen/place.ts';
 import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { tutorial, type TutorialStep } from '../../../framework/tutorial/tutorial.ts';
 import { showTimer, timerParts } from '../../../framework/views/kit-views.ts';
@@ -174,6 +176,8 @@ const PackSelectScreen = popup(
       const [what, pack] = await host.choice({ chosen: shelf.on('open', 'face'), changed: GlimCards.cardsChanged });
       if (what === 'chosen' && pack.wild) await host.ask(GlimCards.openWildCards, { id: pack.wild.id });
       else if (what === 'chosen' && !(await openPack(host, pack))) return 'CLOSE';
+      // The card press may be open above, and bring more.
+      if (what === 'changed') await freeScreen(host, { viewContext: placeOf(host), debounceMs: 0 });
       const left = await loadHeld(host);
       if (left.packages.length + left.wildCards.length === 0) return 'CLOSE';
       show(left);
