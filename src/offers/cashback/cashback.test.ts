@@ -11,6 +11,8 @@ import { Bought } from '../../stand-in/events.ts';
 import { item } from '../../stand-in/inventory.ts';
 import { hours, seasonAt } from '../../stand-in/time.ts';
 import { GlimStore } from '../../store/api.ts';
+import { getCoinsAmount } from '../../store/rewards/api.ts';
+import { heldBonuses } from '../../store/user-bonuses/stand-in.ts';
 import { Cashback } from './api.ts';
 import { countdownText } from './countdown.ts';
 import { cashback } from './module.ts';
@@ -32,7 +34,7 @@ async function sitDown() {
   return { ...game, server, opened, stateOf: async (id: string) => (await game.see(id)).state };
 }
 
-test('a payback begins with a purchase, grows with lost bets, and pays when its hour is over', async () => {
+test('a payback begins with a purchase, grows with lost bets, and waits in the inbox when its hour is over', async () => {
   const { server, see, tap, stateOf, opened } = await sitDown();
   server.skip(seasonAt({ days: 1 }).endsAt - clock.now()); // all of it on one day: each day pays back a little, too
   await tap('cashbackBtn');
@@ -47,10 +49,10 @@ test('a payback begins with a purchase, grows with lost bets, and pays when its 
   server.spin({ bet: 50_000 });
   await tap('cashbackBtn');
   await expect.poll(async () => (await see('secondLineCoinsAmountTxt')).text).toBe('10K');
-  const before = server.change(({ coins }) => coins);
   server.skip(hours(1));
   await expect.poll(() => stateOf('timerContainer')).toBe('HideTimer');
-  expect(server.change(({ coins }) => coins) - before).toBe(10_000);
+  const waiting = server.change((player) => heldBonuses(player, 'CASHBACK'));
+  expect(waiting.map(({ items }) => getCoinsAmount(items))).toEqual([10_000]);
 });
 
 test('while the server gives no answer the panel stays, and its ended timer asks now and then', async () => {

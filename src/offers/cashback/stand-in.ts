@@ -1,6 +1,6 @@
 /**
  * The server's side. A hundredth of what a player loses comes back the next day; for an hour after they have bought coins,
- * a fifth does at once when that hour is over. A large pack adds to their wins instead.
+ * a fifth does at once when that hour is over. A large pack adds to their wins instead. All of it waits in the inbox.
  */
 
 import { clubCashbackOf, clubLevelOf } from '../../features/social/club/stand-in.ts';
@@ -8,12 +8,13 @@ import { clock } from '../../runtime/clock.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { Bought, hears, LoggedIn, Spun } from '../../stand-in/events.ts';
 import { isOn } from '../../stand-in/flags.ts';
-import { grant, item } from '../../stand-in/inventory.ts';
+import { item } from '../../stand-in/inventory.ts';
 import { operators } from '../../stand-in/operators.ts';
 import { tell } from '../../stand-in/people.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
 import { standIn } from '../../stand-in/stand-in.ts';
 import { dayNumber, hours, minutes } from '../../stand-in/time.ts';
+import { holdBonus } from '../../store/user-bonuses/stand-in.ts';
 import { CashbackChanged, CashbackServer } from './service.ts';
 import type { CashbackType } from './status.ts';
 
@@ -21,6 +22,8 @@ const largePack = 19.99;
 const shares = { REGULAR_CASHBACK: 0.01, PAYBACK: 0.2, GOLDEN_BONUS: 0.05 };
 type Kind = keyof typeof shares;
 const messages = { REGULAR_CASHBACK: 'cashback_regular', PAYBACK: 'cashback_payback_message', GOLDEN_BONUS: 'cashback_golden_message' };
+/** By these the inbox draws them. */
+const inboxTypes = { REGULAR_CASHBACK: 'PROMO_BASIC', PAYBACK: 'PROMO_DELUXE', GOLDEN_BONUS: 'PROMO_PLUS' };
 const lasts = { PAYBACK: hours(1), GOLDEN_BONUS: minutes(30) };
 
 export const cashbacksOf = keeps('cashback', () => ({
@@ -36,7 +39,7 @@ function pay(player: Player, kind: Kind): void {
   const own = cashbacksOf(player)[kind];
   const coins = Math.floor(own.balance);
   own.balance = 0;
-  if (coins > 0) grant(player, [item(SkuId.COINS, coins)]);
+  if (coins > 0) holdBonus(player, 'CASHBACK', [item(SkuId.COINS, coins)], { cashbackType: inboxTypes[kind] });
 }
 /** Pays what is over. */
 function settle(player: Player): void {
