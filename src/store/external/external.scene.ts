@@ -14,16 +14,15 @@ const option = scene(
       { off: card(themes.night), on: card(themes.ocean, { edge: 'gold' }, mark('check', 40, { at: 'right', x: -18 })) },
     ),
     holder('optionIcon', { at: 'left', x: 14, size: [68, 68] }),
-    text('', 'label', { id: 'optionTxt', size: full, margin: [96, 8, 338, 10], align: 'left' }),
+    text('', 'label', { id: 'optionTxt', size: full, margin: [96, 8, 250, 46], align: 'left' }),
     row(
-      { at: 'right', x: -72, gap: 6, collapseEmptyText: true },
+      { at: 'bottom left', x: 96, y: -8, gap: 6, collapseEmptyText: true },
       sprite('ui/coin', { id: 'coinsIcon', size: [34, 34] }),
       text('', 'number', { id: 'coinsTxt', fontSize: 26 }),
       sprite('ui/gem', { id: 'gemsIcon', size: [34, 34] }),
       text('', 'number', { id: 'gemsTxt', fontSize: 26 }),
-      text('external_for', 'caption'),
-      text('', 'amount', { id: 'optionPriceTxt' }),
     ),
+    row({ at: 'right', x: -72, gap: 6 }, text('external_for', 'caption'), text('', 'amount', { id: 'optionPriceTxt' })),
   ),
 );
 

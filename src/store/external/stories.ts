@@ -6,7 +6,10 @@ import { chooseMethod } from './methods.ts';
 export default stories(
   {},
   {
-    methods: { opens: async (host) => chooseMethod(host, (await getPaymentPageByType(host, 'COINS_V2'))!.firstOption), sees: 'optionBtn' },
+    methods: {
+      opens: async (host) => chooseMethod(host, (await getPaymentPageByType(host, 'COINS_V2'))!.options.at(-1)!),
+      sees: 'optionBtn',
+    },
     waiting: { opens: (host) => host.show(WaitingPopup, ''), sees: 'cancelBtn' },
   },
 );

@@ -1,4 +1,5 @@
 import { clock } from '../../runtime/clock.ts';
+import { sum } from '../../runtime/numbers.ts';
 import { Observable } from '../../runtime/observable.ts';
 import type { CurrencyId, PaymentPageType } from '../../runtime/server/kinds.ts';
 import { type Benefit, benefitsOf, type BenefitType } from './benefits.ts';
@@ -65,7 +66,9 @@ export const visibleBenefits = ({ benefits }: PageOption): Benefit[] => benefits
 /** A benefit is a reward item: `getData(getBenefitOfSku(option, SkuId.PIPVAULT), 'duration')`. */
 export const getBenefitOfSku = ({ benefits }: PageOption, skuId: string): Benefit | undefined =>
   benefits.find((one) => one.skuId === skuId);
-export const getBenefitOfSkuAmount = (option: PageOption, skuId: string): number => getBenefitOfSku(option, skuId)?.amount ?? 0;
+/** All of it, where an option brings it in several parts. */
+export const getBenefitOfSkuAmount = ({ benefits }: PageOption, skuId: string): number =>
+  sum(benefits.map((one) => (one.skuId === skuId ? one.amount : 0)));
 
 /** The one that brings the fewest of an item, but so many at least. */
 export const optionWithAtLeast = ({ options }: PaymentPage, skuId: string, amount: number): PageOption | undefined => {

@@ -5,7 +5,7 @@ import { IDynamicConfig } from '../../runtime/settings.ts';
 import { item } from '../../stand-in/inventory.ts';
 import { sells } from '../../stand-in/sales.ts';
 import { SkuId } from '../rewards/api.ts';
-import { getPaymentPageByType, saleCombination, serializeBenefits } from './api.ts';
+import { getBenefitOfSkuAmount, getPaymentPageByType, saleCombination, serializeBenefits } from './api.ts';
 import { paymentPageStandIn } from './stand-in.ts';
 
 sells('QUEST_BOOSTER', [
@@ -62,6 +62,12 @@ test.each([
   const warnings = vi.spyOn(console, 'warn').mockReturnValue();
   expect([await pageFrom(answer), warnings.mock.calls.join()]).toEqual([undefined, expect.stringContaining(why)]);
   warnings.mockRestore();
+});
+
+test('an item that an option brings in two parts counts whole', async () => {
+  const bundle = [item(SkuId.COINS, 5), item(SkuId.GEMS, 1), item(SkuId.COINS, 3)];
+  const { firstOption } = (await pageFrom({ pages: [page([{ bundle }])] }))!;
+  expect(getBenefitOfSkuAmount(firstOption, SkuId.COINS)).toBe(8);
 });
 
 test('an ordering sorts and types the benefits', async () => {
