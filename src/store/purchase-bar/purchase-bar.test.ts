@@ -1,22 +1,25 @@
 import { expect, test, vi } from 'vitest';
-import { boundInterruptions, interrupt } from '../../framework/screen/interrupt.ts';
+import { startModule } from '../../framework/feature.ts';
+import { boundInterruptions, holdInterruptions, interrupt } from '../../framework/screen/interrupt.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { IUIFactory } from '../../framework/views/view.ts';
 import { IGameSession } from '../../net/session.ts';
 import { provide } from '../../runtime/inject.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
+import { IGamerSettings, settingsInMemory } from '../../runtime/settings.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { Bought } from '../../stand-in/events.ts';
 import { item } from '../../stand-in/inventory.ts';
 import { sells } from '../../stand-in/sales.ts';
-import { buy } from '../api.ts';
+import { buy, recoveredPayments } from '../api.ts';
 import { currencyStandIn } from '../balance/stand-in.ts';
 import { bundlesStandIn } from '../bundles/stand-in.ts';
 import { dashPointsStandIn } from '../dash-points/stand-in.ts';
 import { getPaymentPageByType } from '../pages/api.ts';
 import { paymentPageStandIn } from '../pages/stand-in.ts';
 import { payments } from '../payments/module.ts';
+import type { Payment } from '../payments/payment.ts';
 import { paymentStandIn } from '../payments/stand-in.ts';
 import { openTill } from '../testkit.ts';
 import { UnlockedPopup } from '../unlock/announce.ts';
@@ -56,4 +59,26 @@ test('a popup that cannot be shown keeps no coins back', async () => {
   server.raise(Bought, { pageType: 'COINS_V2', optionId: 1, currency: 'MONEY', cost: 99.99, items: [] });
   await expect.poll(() => build.mock.calls.length).toBeGreaterThan(0);
   await expect.poll(() => session.get(wallet).shown).toBe(6_000_000);
+});
+
+test('an app that was closed before the player read of the prizes tells of them with the recovered payment', async () => {
+  const server = new GameServer(dashPointsStandIn, bundlesStandIn);
+  const buyNow = () => server.raise(Bought, { pageType: 'COINS_V2', optionId: 1, currency: 'MONEY', cost: 99.99, items: [] });
+  const device = settingsInMemory();
+  async function openApp() {
+    const app = await startGame([], server);
+    app.session.scope.add(provide(IGamerSettings, () => device));
+    await startModule(app.session, purchaseBar);
+    await app.settle();
+    return app;
+  }
+  const before = await openApp();
+  holdInterruptions(before.session); // the payment is still under way
+  buyNow();
+  await before.settle();
+  before.session.end();
+
+  const { session, see } = await openApp();
+  session.get(recoveredPayments).emit({} as Payment);
+  await see('sceneWinningPopup@.object#okBtn');
 });
