@@ -1,7 +1,7 @@
 import { clock } from '../../../runtime/clock.ts';
 import { range, sum } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
-import { SkuId } from '../../../runtime/server/kinds.ts';
+import { type PaymentPageType, SkuId } from '../../../runtime/server/kinds.ts';
 import { FlagsTurned, hears } from '../../../stand-in/events.ts';
 import { isOn, isRunning, timingOf } from '../../../stand-in/flags.ts';
 import { coinsWorthBets, grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
@@ -166,12 +166,13 @@ const stampFor = (cost: number) =>
         : cost >= 9
           ? 'GOLDEN_SINGLE'
           : 'REGULAR_SINGLE';
+const stampingPages = new Set<PaymentPageType>(['COINS_V2', 'DAILY_DEAL', 'PIGGY_BANK', 'PIGGY_BANK_BUNDLE']);
 comesWith((player, { pageType, cost, currency = 'MONEY' }): readonly Item[] => {
   if (currency !== 'MONEY' || !isRunning(player, flag)) return [];
   const stamp = stampFor(cost);
   const data = (board: StampBoardType) => ({ subSkuId: `${board}_${stamp}`, amount: stamp.endsWith('DOUBLE') ? 2 : 1 });
-  if (pageType === 'COINS_V2' || pageType === 'DAILY_DEAL') return [item(SkuId.STAMP_IT, data('COINS'))];
-  return pageType === 'GEMS_V2' ? [item(SkuId.GEMS_STAMP_IT, data('GEMS'))] : [];
+  if (pageType === 'GEMS_V2') return [item(SkuId.GEMS_STAMP_IT, data('GEMS'))];
+  return stampingPages.has(pageType) ? [item(SkuId.STAMP_IT, data('COINS'))] : [];
 });
 
 hears(FlagsTurned, (player) => tell(player, StampCardsUpdated, stateOf(player)));
