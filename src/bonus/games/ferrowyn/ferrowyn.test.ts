@@ -98,6 +98,20 @@ test('the server deals a round once, counts no more than a hand can do, and pays
   expect((await server.ask(TapsGameServer.current)).roundType).toBe('TRANSITION');
 });
 
+test('a round tells all the gems that it pays, also those from its spheres', async () => {
+  const server = new GameServer(tapsGameStandIn);
+  server.change((player) => {
+    giveTapGame(player);
+    const rewards = [reward('GEMS', 3), ...Array.from({ length: 6 }, () => reward('TILE', 0, 2))];
+    tapGamesOf(player).game!.rounds.FREEMIUM = { rewards, jackpot: 0 };
+  });
+  const { guid } = await server.ask(TapsGameServer.current);
+  const gems = () => server.change((player) => amountOf(player, SkuId.GEMS));
+  const before = gems();
+  const { totalGemsWinValue } = await server.ask(TapsGameServer.finish, { guid, round: 'FREEMIUM', taps: 7 });
+  expect([totalGemsWinValue, gems() - before]).toEqual([13, 13]);
+});
+
 test('a game begins in the lobby; the second round is a gift the first time, and found again after the page has closed', async () => {
   const server = new GameServer(tapsGameStandIn);
   server.change(giveTapGame);

@@ -120,28 +120,29 @@ function playModel(player: Player, game: Game, kind: RoundKind, { rewards, jackp
   };
 }
 
-function wonIn(game: Game, { rewards, taps = 0 }: Round) {
+/** All gems together, since the player reads one sum. */
+function wonIn(game: Game, kind: RoundKind, { rewards, taps = 0 }: Round) {
   const won = rewards.slice(0, taps);
   const amountOf = (type: TapReward['type']) => sum(won.map((reward) => (reward.type === type ? reward.amount : 0)));
-  return {
-    coins: amountOf('COINS'),
-    gems: amountOf('GEMS'),
-    jackpot: amountOf('JACKPOT'),
-    open: brokenIn(game, won).flatMap((count, id) => (count >= tilesOfSphere ? id : [])),
-  };
+  const open = spheresIn(
+    kind,
+    brokenIn(game, won).flatMap((count, id) => (count >= tilesOfSphere ? id : [])),
+  );
+  const gemsInSpheres = sum(open.map(({ sku }) => (sku.skuId === SkuId.GEMS ? sku.skuData.amount! : 0)));
+  return { coins: amountOf('COINS'), gems: amountOf('GEMS') + gemsInSpheres, jackpot: amountOf('JACKPOT'), open };
 }
 /** Nobody goes away with less. */
 const leastOf = (player: Player, kind: RoundKind) => coinsOf(player, kind) * 20;
 
 function finishModel(player: Player, game: Game, kind: RoundKind) {
   const round = game.rounds[kind]!;
-  const { coins, gems, jackpot, open } = wonIn(game, round);
+  const { coins, gems, jackpot, open } = wonIn(game, kind, round);
   const least = leastOf(player, kind);
   return {
     totalCoinsWinValue: Math.max(coins, least),
     totalGemsWinValue: gems,
     totalJackpotWinValue: jackpot,
-    sphereModel: spheresIn(kind, open),
+    sphereModel: open,
     premiumRoundInfoModel: {
       totalJackpotWinValue: jackpotOf(player, 'PREMIUM'),
       sphereModel: spheresIn('PREMIUM'),
@@ -186,7 +187,7 @@ export const tapsGameStandIn = standIn(TapsGameServer, {
       grant(player, [
         item(SkuId.COINS, totalCoinsWinValue + totalJackpotWinValue),
         item(SkuId.GEMS, totalGemsWinValue),
-        ...sphereModel.map(({ sku }) => sku),
+        ...sphereModel.flatMap(({ sku }) => (sku.skuId === SkuId.GEMS ? [] : sku)),
       ]);
       games.highScore = Math.max(games.highScore, round.taps);
     }
