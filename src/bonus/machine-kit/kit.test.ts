@@ -25,6 +25,7 @@ const doors = scene(
     { id: 'game', states: { closed: to({ alpha: 1 }), over: to({ alpha: 0.5 }) } },
     text('', 'label', { id: 'txt_win' }),
     [0, 1, 2].map((door) => holder(`door_${door}`, { at: 'left', x: 300 * door, size: [200, 300], states: { open: to({ alpha: 0 }) } })),
+    [0, 1, 2].map((door) => holder(`sign_${door}`, { at: 'bottom left', x: 300 * door, size: [200, 60] })),
     holder('btn_info', { at: 'top right', size: [100, 100] }),
   ),
 );
@@ -57,7 +58,12 @@ async function open(told: string[], scenes = [doors]) {
           () => void told.push(`opened ${door}`),
           state === 'FINISH' && [text('txt_win', 'over'), play('game', 'over')],
         ],
-        waitForUserInput: itemWaiter({ items: 'door_[0..2]', interact: 'btn_info', isLive: (door) => !touched.has(door) }),
+        waitForUserInput: itemWaiter({
+          items: 'door_[0..2]',
+          signs: 'sign_[0..2]',
+          interact: 'btn_info',
+          isLive: (door) => !touched.has(door),
+        }),
       };
     },
   });
@@ -82,7 +88,7 @@ test('a game is told in steps, goes on where a closed page has left it, and pays
   first.session.end();
 
   const second = await visit();
-  await second.tap('door_1');
+  await second.tap('sign_1'); // as good as its door
   expect([await second.outcome, coins() - before, told]).toEqual([
     { win: 3000, freeSpins: 0, mode: 0 },
     3000,

@@ -67,6 +67,8 @@ export function subscribeItems(items: readonly SceneNode[], handler: (item: numb
 export interface Items {
   /** `item_[0..4]`: choices for the server, by their place in the range. */
   readonly items: string | readonly string[];
+  /** What stands beside each item and tells of it. A tap on it chooses the item. */
+  readonly signs?: string | readonly string[];
   /** Buttons that the client handles by itself, such as help. */
   readonly interact?: string | readonly string[];
   /** The items that can still be chosen. */
@@ -76,11 +78,11 @@ export interface Items {
 export const choiceOf = async (
   host: Host,
   resources: Resources,
-  { items, interact = [], isLive = () => true }: Items,
+  { items, signs = [], interact = [], isLive = () => true }: Items,
 ): Promise<BonusUserInput> => {
   const idsIn = (key: string | readonly string[]) => [key].flat().flatMap(idsOf);
   const choices = [
-    ...idsIn(items).flatMap((id, i) => (isLive(i) ? { id, input: chosen(i) } : [])),
+    ...[items, signs].flatMap((key) => idsIn(key).flatMap((id, i) => (isLive(i) ? { id, input: chosen(i) } : []))),
     ...idsIn(interact).map((id, i) => ({ id, input: chosen(i, 'INTERACT') })),
   ];
   return (await host.choiceFrom(choices, ({ id }) => resources.getResource(id).tapped)).input;

@@ -57,8 +57,9 @@ const offer = ({ id, size, closed, open, light, ...place }: Offer, ...children: 
     children,
   );
 
-const sign = (look: Look, id: string, caption: string, ground: string, beside?: SourceNode): SourceNode =>
-  container(
+const sign = (item: number, look: Look, id: string, caption: string, ground: string, beside?: SourceNode): SourceNode =>
+  button(
+    `sign_${item}`,
     { size: [400, 110], ...look },
     sprite(`ui/panel-${ground}`, { size: full }),
     row({ at: 'top', y: 10, size: ['own', 32], gap: 10, fit: 0.88 }, text(caption, 'label-small', { fontSize: 26 }), beside),
@@ -148,6 +149,7 @@ export default [
           upright: { x: 176, y: 310, scale: 1.3 },
         }),
         sign(
+          0,
           {
             x: -410,
             y: 272,
@@ -160,6 +162,7 @@ export default [
           'gold',
         ),
         sign(
+          1,
           { x: 410, y: 272, scale: 1.1, narrow: { x: 400, y: 372, scale: 1.16 }, upright: { x: 176, y: 524, scale: 1, size: [336, 124] } },
           'txt_range',
           'round_between',
@@ -213,6 +216,7 @@ export default [
           upright: { x: -200, y: -222, scale: 1.2 },
         }),
         sign(
+          0,
           {
             x: -70,
             y: -110,
@@ -252,6 +256,7 @@ export default [
           upright: { x: 90, y: 268, scale: 1.25 },
         }),
         sign(
+          1,
           { x: -40, y: 210, scale: 0.94, narrow: { x: -112, y: 240, scale: 1.3 }, upright: { x: 30, y: 548, scale: 1.25 } },
           'txt_range',
           'round_down_there',

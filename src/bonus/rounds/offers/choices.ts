@@ -53,7 +53,7 @@ interface Choice<M> {
 export const instantWinChoice = <M extends InstantWin>({ assets, model, increaseTotalWinMs, prepare, finish }: Choice<M>) =>
   roundGame({
     scenes: [`${assets}/scene@.object`],
-    needs: ['item_[0..1]', 'txt_instant', 'txt_range'],
+    needs: ['item_[0..1]', 'sign_[0..1]', 'txt_instant', 'txt_range'],
     model,
     isBack: () => false,
     plays(game) {
@@ -65,7 +65,7 @@ export const instantWinChoice = <M extends InstantWin>({ assets, model, increase
         actions.play('game', 'show'),
       ];
       return {
-        choices: () => ({ items: 'item_[0..1]' }),
+        choices: () => ({ items: 'item_[0..1]', signs: 'sign_[0..1]' }),
         start: show,
         restore: show,
         picked: (item, { set }) => [set(`item_${item}`, 'chosen'), set(`item_${1 - item}`, 'left')],
