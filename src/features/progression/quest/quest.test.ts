@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { bonusGameStandIn } from '../../../bonus/stand-in.ts';
+import { startModule } from '../../../framework/feature.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { lobbyStandIn } from '../../../lobby/stand-in.ts';
@@ -14,6 +15,7 @@ import { days } from '../../../stand-in/time.ts';
 import { SmartBetServer } from '../../../store/bets/server.ts';
 import { smartBetStandIn } from '../../../store/bets/stand-in.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
+import { questGachaModule } from '../quest-gacha/module.ts';
 import { questGachaStandIn } from '../quest-gacha/stand-in.ts';
 import { Quest } from './api.ts';
 import { questEventOrderKey } from './events.ts';
@@ -109,6 +111,18 @@ test('a machine that is won pays once: under a double tap, and when the answer i
   await expect.poll(() => screen.game.screen.find('collectProgress') === undefined).toBe(true);
   pay();
   expect(coins()).toBe(50_000);
+});
+
+test('a machine tells how many shells are left when the player has closed the beach', async () => {
+  const { session, tap, read } = await play(3);
+  await startModule(session, questGachaModule);
+  session.publish(Quest.open);
+  await tap('sceneWinningPopup@.object#okBtn');
+  await tap('confirmBtn');
+  await tap('shellBtn', 0);
+  await read('prizeTxt', 0);
+  await tap('sceneMiniGame@.object#closeBtn');
+  await expect.poll(() => read('miniGameBadgeTxt', 0)).toBe('1');
 });
 
 test('a season that ends closes its arena kindly, and pays what was earned once', async () => {

@@ -28,9 +28,11 @@ async function takePrizes(host: Host, skuLayout: readonly Sku[], collect: (me: H
   });
 }
 
-/** Plays what is left of the mini game that was won with a machine. */
+/** Plays what is left of the mini game that was won with a machine. Who leaves it has fewer picks. */
 export async function playMiniGame(host: Host, { miniGame }: QuestMachine): Promise<void> {
-  if (miniGame && (await host.ask(QuestGacha.play, miniGame))) await loadQuestState(host, true);
+  if (!miniGame) return;
+  await host.ask(QuestGacha.play, miniGame);
+  await loadQuestState(host, true);
 }
 
 /** Where the answer is lost, or says nothing of it, only the quest itself tells whether the reward has been paid. */
