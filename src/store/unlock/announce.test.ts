@@ -48,3 +48,20 @@ test('a feature that is switched off is news when it comes', async () => {
   await tap('okBtn');
   expect([isQuiet, news, session.get(unlockFeatures).getUnlockFeatureToShow(1)]).toEqual([true, '1004 is here', undefined]);
 });
+
+test('who has opened a feature before its news could come hears none', async () => {
+  const server = new GameServer();
+  server.answer('features', () => ({ features: [{ feature: 'Quest', unlockLevelId: 1, isShown: false, title: 'The quest' }] }));
+  server.answer('features/state', () => ({}));
+  const { session, leaveLobby, staysAway } = await startGame([], server);
+  const features = session.get(unlockFeatures);
+  await features.initUnlockFeaturesData();
+  announceUnlocks(session);
+  leaveLobby();
+  const letGo = holdInterruptions(session);
+  session.get(wallet).changed.emit(session.get(wallet).status);
+  features.found('Quest');
+  features.found('Quest');
+  letGo();
+  expect([await staysAway('featureTxt'), server.calls.filter((path) => path.includes('features/state')).length]).toEqual([true, 1]);
+});

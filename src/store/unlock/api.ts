@@ -45,6 +45,11 @@ export class UnlockFeatures {
     );
   }
 
+  /** Who has opened a feature by themselves needs no news of it. */
+  found(feature: KnownFlag): void {
+    if (this.#states.get(String(feature))?.isShown === false) this.updateUnlockFeatureState(String(feature), true);
+  }
+
   updateUnlockFeatureState(feature: string, isShown: boolean): void {
     const state = this.#states.get(feature);
     if (!state) return;

@@ -9,7 +9,7 @@ import { Category, logger } from '../../../runtime/log.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { words } from '../../../runtime/words.ts';
 import { parameterIn } from '../../../shell/link.ts';
-import { isUnlocked, showLocked } from '../../../store/unlock/api.ts';
+import { isUnlocked, showLocked, unlockFeatures } from '../../../store/unlock/api.ts';
 import { DynamicClient } from '../../updates/dynamic-client/api.ts';
 import { isUnsuitableClientVersion } from './config.ts';
 import { type ClanJoinPopupMode, openJoin } from './join.ts';
@@ -29,7 +29,10 @@ async function mayEnter(host: Host): Promise<boolean> {
     await host.ask(DynamicClient.showUpdateRequired, { featureName: words(host, 'clans_title') });
     return false;
   }
-  if (isUnlocked(host, segments.CLANS)) return true;
+  if (isUnlocked(host, segments.CLANS)) {
+    host.get(unlockFeatures).found(segments.CLANS);
+    return true;
+  }
   await showLocked(host, segments.CLANS, 'clans_title');
   return false;
 }

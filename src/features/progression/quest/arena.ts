@@ -13,7 +13,7 @@ import { launchStack, Lobby } from '../../../lobby/api.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { mapped, stateSwitch } from '../../../runtime/observable.ts';
 import { shared } from '../../../runtime/turns.ts';
-import { isUnlocked, showLocked } from '../../../store/unlock/api.ts';
+import { isUnlocked, showLocked, unlockFeatures } from '../../../store/unlock/api.ts';
 import { boosterParts, questBooster } from './booster.ts';
 import { chooseDifficulty } from './difficulty.ts';
 import { EnterScreen } from './enter-screen.ts';
@@ -151,6 +151,7 @@ const tellOfNone = (host: Host): Promise<unknown> =>
 async function visitArena(host: Host, goal?: QuestGoal): Promise<void> {
   const state = await covered(host, (me) => loadQuestState(me));
   if (!state) return void (await tellOfNone(host));
+  host.get(unlockFeatures).found('Quest');
   const machineId = await host.show(MainScreen, { state, goal });
   if (typeof machineId !== 'number') return;
   const isInMachine = isIn(host, 'GAME');
