@@ -265,9 +265,9 @@ const choice = scene(
       ),
       rays(320, ink.glow, { y: -66, alpha: 0.3, upright: { y: -66, size: [500, 500] } }),
       halo(220, ink.glow, { y: -66, alpha: 0.6, upright: { scale: 1.8 } }),
-      holder('choicePicture', { at: 'top', y: 16, size: [176, 176], upright: { y: 22, size: [330, 330] } }),
+      holder('choicePicture', { at: 'top', y: 16, size: [176, 176], upright: { y: 16, size: [268, 268] } }),
       column(
-        { size: full, margin: [20, 194, 20, 14], gap: 8, upright: { margin: [30, 358, 30, 20], ...fullAt(1.9) } },
+        { size: full, margin: [20, 194, 20, 14], gap: 8, upright: { margin: [30, 288, 30, 18], ...fullAt(1.45) } },
         text('', 'label', { id: 'choiceTxt', size: ['100%', 'own'], wrap: true, fontSize: 32 }),
         text('', 'label', { id: 'choicePriceTxt', size: ['100%', 44], collapseEmptyText: true, fontSize: 32 }),
       ),
