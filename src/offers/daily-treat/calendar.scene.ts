@@ -49,7 +49,7 @@ const calendar = present(
     text('', 'label', { id: 'weekTxt', size: full, margin: [16, 2, 16, 4], fontSize: 26 }),
   ),
   timerChip({ at: 'top right', x: -6, upright: { y: 12 } }),
-  cake({ at: 'top left', x: -78, y: -104, upright: { x: -40, y: -204 } }), // on the corner of the frame, or upright on the ribbon
+  cake({ at: 'top left', x: -78, y: -104, upright: { x: -40, y: -158 } }), // on the corner of the frame
   container(
     {
       id: 'calendar',
