@@ -113,8 +113,8 @@ function item(theme: string, i: number, isLocked: boolean): SourceNode {
     container(
       {
         id: 'item_tooltip',
-        y: 160, // below its card, of which the player reads the price
-        size: [250, 64],
+        y: -30, // on its card, above the price
+        size: [186, 104],
         hidden: true,
         states: {
           show: [to({ visible: true }), to({ alpha: [0, 1], scale: [0.6, 1] }, 220, 'spring')],
@@ -122,7 +122,7 @@ function item(theme: string, i: number, isLocked: boolean): SourceNode {
         },
       },
       sprite('ui/panel-purple', { size: full }),
-      text('machine_more_acorns', 'body', { size: full, margin: [10, 4, 10, 8], wrap: true, fontSize: 20 }),
+      text('machine_more_acorns', 'body', { size: full, margin: [10, 6, 10, 10], wrap: true, fontSize: 22 }),
     ),
   ];
   const look = { size: [186, 248], ...place(i), scale: 1.06, upright: placeUpright(i), states } as const;
