@@ -238,7 +238,7 @@ export default [
     `${folder}/scenePickAgain.object`,
     container(
       {},
-      text('gacha_pickAgain', 'label-small', { at: 'top', y: -44, fontSize: 28 }),
+      field({ at: 'top', y: -48, size: [220, 42] }, text('gacha_pickAgain', 'label-small', { size: full, margin: [14, 2, 14, 4], fontSize: 28 })),
       holder('buyHolder', { size: full, scale: 1.3 }),
     ),
   ),
