@@ -78,7 +78,7 @@ const lobby = (path: string, edition: '' | 'Web', ...navigation: Child[]) =>
             sprite('lobby/shadow-side', { at: 'left', x: 14, size: [44, 484], ...onlyWide }),
           ),
         ),
-        holder('BannerContainer', { safe: true, at: 'left', x: 20, size: [268, '100%'], margin: [0, 70, 0, 116], ...onlyWide }),
+        holder('BannerContainer', { safe: 'sides', at: 'left', x: 20, size: [268, '100%'], margin: [0, 70, 0, 116], ...onlyWide }),
         holder('bottomBanner', { at: 'bottom', x: 294, y: -94, size: [136, 44], ...onlyWide }),
         navigation,
         field(
