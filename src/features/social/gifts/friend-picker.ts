@@ -137,4 +137,5 @@ export const FriendPickerPopup = popup(
     );
     return host.choice({ big: view.bigSend.tapped, small: view.smallSend.tapped }).then(() => selection.chosen);
   },
+  { showing: { replaces: true } },
 );

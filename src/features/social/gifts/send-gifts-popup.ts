@@ -73,4 +73,5 @@ export const SendGiftsPopup = popup(
     shown.refresh();
     return host.choice({ send: view.send.tapped, select: view.select.tapped }).then(() => selection.chosen);
   },
+  { showing: { replaces: true } },
 );
