@@ -66,14 +66,15 @@ const content = scene(
     rays(900, '#ffd890', { y: -40, alpha: 0.35 }),
     container({ id: 'swipeZone' }),
     container(
-      { upright: { margin: [0, 84, 0, 290] } },
+      { margin: [0, 0, 0, 102], upright: { margin: [0, 84, 0, 290] } },
+      // As large as the screen's height allows.
       holder('albumsHolder', {
         at: 'bottom',
-        y: -102,
         size: ['100%', 460],
         pivot: 'bottom',
+        fit: 1,
         narrow: { scale: 0.86 },
-        upright: { y: 0, size: [400, 460], scale: 1.75, fit: 1 / 1.75 }, // as large as the screen's height allows
+        upright: { size: [400, 460], scale: 1.75, fit: 1 / 1.75 },
       }),
     ),
     roundButton('leftBtn', 'arrow-left', { colour: 'blue', at: 'bottom left', x: 24, y: -80, size: 72, upright: { at: 'left', y: 0 } }),
