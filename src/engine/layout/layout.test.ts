@@ -66,9 +66,9 @@ const screens = {
 };
 test('the bars of a screen make way for the notch and the home bar', () => {
   const bar = (id: 'top' | 'bottom', height: number) => holder(id, { at: id, size: ['100%', height] });
-  const screen = container({ safe: 'bars' }, bar('top', 118), bar('bottom', 96));
+  const screen = container({ safe: 'bars' }, holder('ground', { safe: 'beneath' }), bar('top', 118), bar('bottom', 96));
   const places = boxes(show(screen, 720, 1280, { left: 0, top: 90, right: 0, bottom: 40 }));
-  expect(places).toEqual({ top: [0, 90, 720, 118], bottom: [0, 1160, 720, 96] });
+  expect(places).toEqual({ ground: [0, 90, 720, 1190], top: [0, 90, 720, 118], bottom: [0, 1160, 720, 96] });
 });
 
 test.each([

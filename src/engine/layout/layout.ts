@@ -42,8 +42,11 @@ export interface Place {
   readonly collapseEmptyText: boolean;
 }
 
-/** How a node keeps out of the notch and the home bar: not at all, wholly, above and below, or to the left and right. */
-export const safeties = [false, true, 'bars', 'sides'] as const;
+/**
+ * How a node keeps out of the notch and the home bar: not at all, wholly, above and below, or to the left and right. Grounds within
+ * `bars` run on `beneath` the home bar.
+ */
+export const safeties = [false, true, 'bars', 'sides', 'beneath'] as const;
 /** Units that the lower bar of a screen leaves free at its edge anyway. */
 const belowBar = 16;
 
@@ -239,6 +242,7 @@ class Pass {
     if (!safe) return margin;
     const { left, top, right, bottom } = this.#safe;
     if (safeties[safe] === 'bars') return [margin[0], margin[1] + top, margin[2], margin[3] + Math.max(0, bottom - belowBar)];
+    if (safeties[safe] === 'beneath') return [margin[0], margin[1], margin[2], margin[3] - Math.max(0, bottom - belowBar)];
     if (safeties[safe] === 'sides') return [margin[0] + (left || edge), margin[1], margin[2] + (right || edge), margin[3]];
     return [margin[0] + (left || edge), margin[1] + (top || edge), margin[2] + (right || edge), margin[3] + (bottom || edge)];
   }

@@ -52,9 +52,10 @@ export interface Place {
   readonly margin?: number | readonly [left: number, top: number, right: number, bottom: number];
   /**
    * Keeps out of the notch and the home bar. For nodes that stand right in the screen; backgrounds run on beneath. `'bars'` is
-   * for what holds the bars at the upper and lower edge, and `'sides'` for what stands in them.
+   * for what holds the bars at the upper and lower edge, and `'sides'` for what stands in them. `'beneath'` is for the ground of
+   * what keeps out as `'bars'`: it reaches the lower edge of the screen.
    */
-  readonly safe?: boolean | 'bars' | 'sides';
+  readonly safe?: boolean | 'bars' | 'sides' | 'beneath';
   /** Scaled down, children and all, until it takes no more than this share of the parent's box; `'cover'` scales it until it fills the box. */
   readonly fit?: number | 'cover';
   /** How the children follow each other. Each has a cell of its own, in which its `at` holds. Without it they lie on top of each other. */

@@ -180,16 +180,16 @@ function kindOf({ arena, light }: Theme): ArenaKind {
 const goldLine = (look: Look): SourceNode =>
   container(look, fill('#2b0a3d', { size: full }), fill('#ffcf3f', { at: 'top', y: 2, size: ['100%', 4] }));
 
-/** The ground of a page runs on behind the home bar. */
-const behindHomeBar: Look = { size: full, margin: [0, 0, 0, -120] };
-
 /** A place of its own that covers the screen below the upper bar. `behind` lies on its ground. */
 export const page = (theme: Theme, look: Look, behind: Child, ...children: Child[]): SourceNode =>
   container(
     { safe: 'bars', margin: [0, 66, 0, 0], upright: { margin: [0, 114, 0, 0] }, ...look },
-    fill(theme.dark, { ...behindHomeBar, id: 'frameGround' }),
-    sprite('kit/ground-light', { ...behindHomeBar, id: 'frameLight', tint: theme.light }),
-    clip({}, tiles('kit/pattern', { size: full, alpha: 0.05 }), behind),
+    container(
+      { safe: 'beneath' },
+      fill(theme.dark, { id: 'frameGround', size: full }),
+      sprite('kit/ground-light', { id: 'frameLight', size: full, tint: theme.light }),
+      clip({}, tiles('kit/pattern', { size: full, alpha: 0.05 }), behind),
+    ),
     goldLine({ at: 'top', size: ['100%', 9] }),
     children,
   );
