@@ -43,10 +43,10 @@ export interface Place {
 }
 
 /**
- * How a node keeps out of the notch and the home bar: not at all, wholly, above and below, or to the left and right. Grounds within
+ * How a node keeps out of the notch and the home bar: not at all, wholly, above and below, to the left and right, or to the left. Grounds within
  * `bars` run on `beneath` the home bar.
  */
-export const safeties = [false, true, 'bars', 'sides', 'beneath'] as const;
+export const safeties = [false, true, 'bars', 'sides', 'left', 'beneath'] as const;
 /** Units that the lower bar of a screen leaves free at its edge anyway. */
 const belowBar = 16;
 
@@ -243,6 +243,7 @@ class Pass {
     const { left, top, right, bottom } = this.#safe;
     if (safeties[safe] === 'bars') return [margin[0], margin[1] + top, margin[2], margin[3] + Math.max(0, bottom - belowBar)];
     if (safeties[safe] === 'beneath') return [margin[0], margin[1], margin[2], margin[3] - Math.max(0, bottom - belowBar)];
+    if (safeties[safe] === 'left') return [margin[0] + (left || edge), margin[1], margin[2], margin[3]];
     if (safeties[safe] === 'sides') return [margin[0] + (left || edge), margin[1], margin[2] + (right || edge), margin[3]];
     return [margin[0] + (left || edge), margin[1] + (top || edge), margin[2] + (right || edge), margin[3] + (bottom || edge)];
   }

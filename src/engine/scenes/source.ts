@@ -55,7 +55,7 @@ export interface Place {
    * for what holds the bars at the upper and lower edge, and `'sides'` for what stands in them. `'beneath'` is for the ground of
    * what keeps out as `'bars'`: it reaches the lower edge of the screen.
    */
-  readonly safe?: boolean | 'bars' | 'sides' | 'beneath';
+  readonly safe?: boolean | 'bars' | 'sides' | 'left' | 'beneath';
   /** Scaled down, children and all, until it takes no more than this share of the parent's box; `'cover'` scales it until it fills the box. */
   readonly fit?: number | 'cover';
   /** How the children follow each other. Each has a cell of its own, in which its `at` holds. Without it they lie on top of each other. */

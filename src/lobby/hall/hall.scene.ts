@@ -62,10 +62,10 @@ const lobby = (path: string, edition: '' | 'Web', ...navigation: Child[]) =>
           { id: `arenaCommonPadding${edition}`, size: full, margin: [0, 70, 0, 116], upright: { margin: [0, upperBar, 0, 0] } },
           // The table begins beneath the banner's rim, so that its edge is hidden.
           row(
-            { id: 'bannerRoom', safe: true, hidden: true, ...onlyWide },
+            { id: 'bannerRoom', safe: 'left', hidden: true, ...onlyWide },
             space(`BannerLeftPadding${edition}`, 20),
             space('bannerWidth', 234),
-            space(`BannerSpacing${edition}`, 8),
+            space(`BannerSpacing${edition}`, 32),
           ),
           container(
             { id: 'LeftPaddingMask', size: full, upright: { margin: [0, 0, 0, lowerBar] } },
