@@ -176,6 +176,23 @@ test('the mole is there from the first level on', async () => {
   await expect.poll(async () => (await table.see('mole')).visible).toBe(true);
 });
 
+test('the mole hunt names a player as soon as the room does, and also after they have left', async () => {
+  const table = await atMachine();
+  const sits = (...users: readonly string[]) =>
+    table.session.publish(RoomEvents.roomState, {
+      users: users.map((userId) => ({ userId, userName: `Miss ${userId}` }) as SocialLiftSittingUserDto),
+    });
+  const names = () => [1, 2].map((seat) => table.screen.find(`player_${seat}`)?.findAs(TextNode, 'name_txt')?.text);
+  sits('bo');
+  sits();
+  const game = gameOf('GardenMole', moleRules, ['ann', 'bo', 'cleo'], table);
+  game.tell();
+  await expect.poll(names).toEqual(['Miss bo', '']);
+  sits('cleo');
+  game.playOn();
+  await expect.poll(names).toEqual(['Miss bo', 'Miss cleo']);
+});
+
 test('an offer of the boss stands until all have answered, and nobody is asked twice or waits for the prize pool', async () => {
   const table = await atMachine();
   answer(Chips, { getStateAmount: () => new Promise(() => {}) })(table.session);

@@ -93,6 +93,7 @@ async function countAbsentWin(host: Host, socialBonusId: string): Promise<void> 
 
 /** Follows the room: whoever sits plays, whoever stands watches, and both may come in the middle of a game. */
 function followRoom(host: Host): void {
+  /** All who have sat at the machines: the team keeps those who leave. */
   const users = new Map<string, SocialLiftSittingUserDto>();
   let running: RunningGame | undefined;
   /** The game that the player has gone back to their machine from. */
@@ -103,7 +104,6 @@ function followRoom(host: Host): void {
     if (game) await host.attempt(host.get(IRemoteAssetsHandler).request(game.config.assetsTag));
   });
   host.on(RoomEvents.roomState, ({ users: now }) => {
-    users.clear();
     for (const user of now) users.set(user.userId, user);
   });
   const leave = (uid: string) => {

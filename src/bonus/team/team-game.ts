@@ -21,7 +21,7 @@ export interface TeamTable {
   readonly resources: Resources;
   readonly actions: Actions;
   readonly ownId: string;
-  /** Those at the machines now, by their ids. */
+  /** Those whom the room has told of, by their ids. */
   readonly users: ReadonlyMap<string, SocialLiftSittingUserDto>;
   readonly machineId: number;
   /** Asks what the game has paid, and counts it up in a text. The balance has waited for that. */

@@ -66,6 +66,15 @@ export default ((table) => {
 
   const showHearts = ({ slotId, health }: MolePlayerModel) => range(3).map((i) => show(`player_${slotId}/heart_${i}`, i < health));
   const updateMultiplier = ({ slotId }: MolePlayerModel, value: number) => text(`player_${slotId}/win_txt`, `X${commas(value)}`);
+  const photos = seats.map((seat) => new PictureHolder(host, resources.getResource(`player_${seat}/photo`)));
+  /** With each step: the room may tell only later who they are. */
+  const introduce = (players: readonly MolePlayerModel[]): Step<Host> =>
+    players.map(({ slotId, userId, imageUrl }) => [
+      text(`player_${slotId}/name_txt`, userId === ownId ? words(host, 'mole_you') : (users.get(userId)?.userName ?? '')),
+      () => {
+        if (imageUrl && photos[slotId]) photos[slotId].picture = imageUrl;
+      },
+    ]);
   const userPanel = ({ players }: MoleData): Step<Host> => [
     seats.map((seat) =>
       show(
@@ -73,17 +82,8 @@ export default ((table) => {
         players.some(({ slotId }) => slotId === seat),
       ),
     ),
-    players.map((player) => [
-      text(
-        `player_${player.slotId}/name_txt`,
-        player.userId === ownId ? words(host, 'mole_you') : (users.get(player.userId)?.userName ?? ''),
-      ),
-      () => {
-        if (player.imageUrl) new PictureHolder(host, resources.getResource(`player_${player.slotId}/photo`)).picture = player.imageUrl;
-      },
-      updateMultiplier(player, player.multiplierFrom),
-      showHearts(player),
-    ]),
+    introduce(players),
+    players.map((player) => [updateMultiplier(player, player.multiplierFrom), showHearts(player)]),
   ];
   /** What the level itself has brought, after melons have counted before everybody's eyes. */
   const updateRealPlayers = ({ players }: MoleData): Step<Host> =>
@@ -185,6 +185,7 @@ export default ((table) => {
   };
 
   const playBonusAnimations = (data: MoleData): Step<Host> => [
+    introduce(data.players),
     data.startLevel && updateLevelAnimation(data),
     par(play('mole', data.endLevel && data.moleState === 'ESCAPED' ? 'packs' : random.pick(moleMoods)!), spinReels(data)),
     reelsTomatoAnimation(data),

@@ -50,7 +50,10 @@ export function notify(host: Host, room: SocialLiftService): void {
   prepareAndSendSittingUsers();
   const session = host.get(Session);
   host.own(() => session.ended || session.publish(RoomEvents.roomState, { users: [] }));
-  host.on(room.bonusPlayed, (step) => onPlayBonusGame(host, step));
+  host.on(room.bonusPlayed, (step) => {
+    host.publish(RoomEvents.roomState, { users: sittingUsers(room.roomModel) }); // team games may have started to listen after the room did
+    onPlayBonusGame(host, step);
+  });
   host.on(room.bonusTriggered, ({ bonusType: type }) => host.publish(RoomEvents.bonusExpected, { type }));
   if (room.runningBonus) host.publish(RoomEvents.bonusExpected, { type: room.runningBonus });
   host.on(RoomEvents.playBonus, (action) => room.playBonus(action));
