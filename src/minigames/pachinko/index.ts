@@ -56,15 +56,16 @@ async function askWhen(host: Host, boardId: string): Promise<'PLAY' | 'POSTPONE'
 
 function follow(host: Host): void {
   const turn = (rank: ReceivedBoard['rank']) => ({ rank, in: ['LOBBY', 'GAME'] }) as const;
-  async function receive({ boardId, rank, isOptional }: ReceivedBoard): Promise<void> {
-    let choice: 'PLAY' | 'POSTPONE' | undefined;
-    await once(host, boardId, async (one, begins) => {
-      if (!isOptional) return interrupt(one, turn(rank), (me) => play(boardId)(me, begins));
-      choice = await interrupt(one, turn(rank), (me) => askWhen(me, boardId));
-      return false;
-    });
-    if (choice) host.publish(Pachinko.playOrPostpone, { boardId, isPlayed: choice === 'PLAY' });
-  }
+  /** Nothing else may come between the player's answer and their board. */
+  const receive = ({ boardId, rank, isOptional }: ReceivedBoard) =>
+    once(host, boardId, (one, begins) =>
+      interrupt(one, turn(rank), async (me) => {
+        const choice = isOptional ? await askWhen(me, boardId) : 'PLAY';
+        if (choice === 'PLAY') begins();
+        if (isOptional && choice) host.publish(Pachinko.playOrPostpone, { boardId, isPlayed: choice === 'PLAY' });
+        return choice === 'PLAY' && playPachinko(me, boardId);
+      }),
+    );
   host.on(Pachinko.playOrPostpone, async ({ boardId, isPlayed }) => {
     if (isPlayed) await receive({ boardId: String(boardId), rank: 'reward' });
     else await host.ask(PachinkoServer.postpone, { boardId: String(boardId) });

@@ -2,6 +2,7 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { Recovery } from '../../features/shared/recovery/api.ts';
 import { recovery } from '../../features/shared/recovery/module.ts';
 import { recoveryStandIn } from '../../features/shared/recovery/stand-in.ts';
+import { interrupt } from '../../framework/screen/interrupt.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { Random } from '../../runtime/random.ts';
 import { Refused, Unreachable } from '../../runtime/server.ts';
@@ -172,6 +173,18 @@ test('a board that may wait is found in the inbox by those who have no time', as
     5,
   ]);
   expect(gameOn(server)).toBeUndefined();
+});
+
+test('whoever wants to play a board that has waited sees it next, and no prize or offer before it', async () => {
+  const server = newServer();
+  server.change((player) => grant(player, [item(SkuId.PACHINKO, { boardId: 1 })]));
+  const { session, see, tap, choices } = await come(server);
+  await see('playBtn');
+  let isNext = false;
+  void interrupt(session, { rank: 'reward' }, () => void (isNext = true));
+  await tap('playBtn');
+  await choices();
+  expect(isNext).toBe(false);
 });
 
 test('after a login a new board may wait, and one that has begun goes on', async () => {
