@@ -1,6 +1,6 @@
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
+import { revealWidget } from '../../../framework/widgets/reveal.ts';
 import type { Host } from '../../../runtime/host.ts';
-import { count } from '../../../stand-in/goals.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { stories } from '../../../stand-in/story.ts';
 import { openArena } from './arena.ts';
@@ -32,6 +32,12 @@ export default stories(
     nightSeason: played(3, 1, false, nightSkin),
     claimAll: { given: played(5, 0, false), taps: ['claimAllBtn'], sees: 'okBtn' },
     allClaimed: { given: played(8, 8, false), sees: 'phase' },
-    widget: { machine: 585, happens: (player) => count(player, 'spins', 10), opens() {}, sees: 'tooltipText' },
+    widget: {
+      given: played(2, 1),
+      machine: 585,
+      opens: (host) => revealWidget(host, 'PRIZE_CRAZE'),
+      sees: 'widgetBtn',
+      isInRoom: true,
+    },
   },
 );
