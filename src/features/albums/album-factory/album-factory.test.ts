@@ -2,7 +2,10 @@ import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { days } from '../../../runtime/durations.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { LoggedIn } from '../../../stand-in/events.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
+import { grant, item } from '../../../stand-in/inventory.ts';
 import { skuOf } from '../../../store/rewards/api.ts';
 import { UserBonusServer } from '../../../store/user-bonuses/server.ts';
 import { userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
@@ -126,4 +129,16 @@ test('what lies on the belt when the season ends waits in the inbox', async () =
   const before = await held();
   server.skip(days(28));
   expect([before, server.change((player) => factoryOf(player).points), await held()]).toEqual([[], 0, ['PROMOTION', 'PROMOTION']]);
+});
+
+test('a pack for each day comes once on each day on which the player does, for a week', async () => {
+  const server = new GameServer(albumFactoryStandIn, userBonusStandIn);
+  const held: number[] = [];
+  for (let day = 0; day < 9; day++) {
+    if (day === 0) server.change((player) => grant(player, [item(SkuId.DAILY_PACK, { configId: 'silver' })]));
+    for (const _ of [1, 2]) server.raise(LoggedIn, undefined);
+    held.push((await server.ask(UserBonusServer.list)).bonuses.length);
+    server.skip(days(1));
+  }
+  expect(held).toEqual([1, 2, 3, 4, 5, 6, 7, 7, 7]);
 });

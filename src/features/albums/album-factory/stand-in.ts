@@ -3,14 +3,14 @@
 import { clock } from '../../../runtime/clock.ts';
 import { sum } from '../../../runtime/numbers.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { hears } from '../../../stand-in/events.ts';
+import { hears, LoggedIn } from '../../../stand-in/events.ts';
 import { isOn } from '../../../stand-in/flags.ts';
 import { grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
 import { tell } from '../../../stand-in/people.ts';
-import type { Player } from '../../../stand-in/player.ts';
+import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
-import { seasonal } from '../../../stand-in/time.ts';
+import { dayNumber, seasonal } from '../../../stand-in/time.ts';
 import { holdBonus } from '../../../store/user-bonuses/stand-in.ts';
 import { CardsGiven, stakeOf } from '../glim-cards/collection.stand-in.ts';
 import { currentAlbum } from '../glim-cards/seasons.stand-in.ts';
@@ -49,10 +49,24 @@ hears(CardsGiven, (player) => {
   tell(player, PointsAdded, { points: factory.points });
 });
 
-/** A pack for each day begins with one at once. */
-grants(SkuId.DAILY_PACK, (player, { configId = '' }) => {
-  const bonusId = holdBonus(player, 'PROMOTION', [item(SkuId.CARD_PACK, { amount: 1, rareness: 3 })], { configId });
-  tell(player, NewSubscription, { featureName: 'ALBUM_FACTORY', bonusId, configId: String(configId) });
+/** A prize brings a pack on each of so many days on which the player comes. */
+const packDays = 7;
+const dailyPacksOf = keeps('dailyPacks', () => ({ left: 0, lastDay: 0, configId: '' }));
+function holdDailyPack(player: Player): string {
+  const packs = dailyPacksOf(player);
+  packs.left--;
+  packs.lastDay = dayNumber();
+  return holdBonus(player, 'PROMOTION', [item(SkuId.CARD_PACK, { amount: 1, rareness: 3 })], { configId: packs.configId });
+}
+grants(SkuId.DAILY_PACK, (player, data) => {
+  const packs = dailyPacksOf(player);
+  const configId = String(data['configId'] ?? '');
+  Object.assign(packs, { left: packs.left + packDays, configId });
+  tell(player, NewSubscription, { featureName: 'ALBUM_FACTORY', bonusId: holdDailyPack(player), configId });
+});
+hears(LoggedIn, (player) => {
+  const { left, lastDay } = dailyPacksOf(player);
+  if (left > 0 && dayNumber() > lastDay) holdDailyPack(player);
 });
 
 const stateOf = (player: Player) => {
