@@ -8,6 +8,9 @@ import { loadClient } from './testkit.ts';
 /** Beyond these the player would feel pestered. */
 const [mostGreetings, mostEvents] = [2, 5];
 
+/** Cards that have come for the player are shown wherever they are, each kind for itself. */
+const cards = /^GlimCardsVer2\/(Clans\/CardsReceived|Pack\/OpenedPackPopup)/;
+
 /** Comes by itself, though the player has done nothing. */
 const errorPopup = 'Popups/CommonPopups/sceneGeneralErrorPopup';
 
@@ -45,7 +48,8 @@ test.each([
     note('events', events, mostEvents);
     note('greetings', await visit.greetings(), mostGreetings);
     await visit.openMachine();
-    note('in the machine', await visit.greetings(), 1);
+    const inMachine = await visit.greetings();
+    note('in the machine', inMachine, 1 + inMachine.filter((one) => cards.test(one)).length);
     note('beside the reels', await visit.panel());
     for (let spin = 0; spin < spins; spin++) {
       const { over, after } = await visit.spin();
