@@ -69,7 +69,7 @@ test('the battery charges by itself, also under the eyes of the player', async (
   await see('savedWinTxt');
   server.skip(minutes(6));
   await expect.poll(() => told).toEqual(['charged to 52']);
-  expect((await see('battery')).state).toBe('step_3');
+  await expect.poll(async () => (await see('battery')).state).toBe('step_3');
 });
 
 test('the battery charges also where the first answer at the end of its time is lost', async () => {
