@@ -90,7 +90,13 @@ export function arenaGame<B extends Form, R extends Form>({ id, name, ...records
   });
 
   const board = live<Of<B>>(
-    { ask: async (host) => reader(records.board)(await host.ask(FeatureGameServer.getBoardState, game), `board of ${id}`) },
+    {
+      async ask(host) {
+        const answer = await host.ask(FeatureGameServer.getBoardState, game);
+        countTokens(host.get(tokens), answer);
+        return reader(records.board)(answer, `board of ${id}`);
+      },
+    },
     { growsWithPlayer: true },
   );
 
@@ -104,8 +110,8 @@ export function arenaGame<B extends Form, R extends Form>({ id, name, ...records
     },
   };
 
-  /** A move's answer says what is left. */
-  function spend(known: Live<Tokens | undefined>, answer: unknown): boolean {
+  /** A board and a move say what is left. */
+  function countTokens(known: Live<Tokens | undefined>, answer: unknown): boolean {
     const { organicTokenAmount: amount, extraTokenAmount } = readAmounts(answer);
     const before = known.isKnown ? known.value : undefined;
     if (!before || amount === undefined || extraTokenAmount === undefined) return false;
@@ -119,7 +125,7 @@ export function arenaGame<B extends Form, R extends Form>({ id, name, ...records
       const answer = await session.ask(FeatureGameServer.play, { ...game, playArguments: [...playArguments] });
       const result = reader(records.result)(answer, `move in ${id}`);
       // The player may have played on another device meanwhile, so the board before and this move don't make the one of now.
-      await Promise.all([table.refresh(), spend(purse, answer) || session.ask(refreshTokens)]);
+      await Promise.all([table.refresh(), countTokens(purse, answer) || session.ask(refreshTokens)]);
       return result;
     } catch (error) {
       // It may have been played, and only its answer is lost. The server knows. Or the operators have ended the event.

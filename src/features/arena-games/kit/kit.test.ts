@@ -91,12 +91,14 @@ test('a move whose answer is lost costs one token, and the board shows it', asyn
   expect([session.get(nuts.board).value.cracked, totalTokens(session.get(nuts.tokens).value)]).toEqual([[2], 2]);
 });
 
-test('a move on a board that another device has finished shows the new board', async () => {
+test('a move on a board that another device has finished shows the new board, and the tokens that are left', async () => {
   const server = newServer();
   const devices = [await startGame([], server), await startGame([], server)].map(({ session }) => session);
   server.change((player) => served.giveTokens(player, 1));
-  await Promise.all(devices.map((session) => session.ask(nuts.board)));
+  await Promise.all(devices.flatMap((session) => [session.ask(nuts.board), session.ask(nuts.tokens)]));
   for (const nut of [0, 1, 4]) await devices[0]!.ask(nuts.play, [nut]);
+  await devices[1]!.get(nuts.board).refresh();
+  expect(totalTokens(devices[1]!.get(nuts.tokens).value)).toBe(1);
   await devices[1]!.ask(nuts.play, [2]);
   expect(devices[1]!.get(nuts.board).value.cracked).toEqual([2]);
 });
