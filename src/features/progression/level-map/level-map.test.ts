@@ -1,8 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { SceneNode } from '../../../engine/nodes/node.ts';
-import tutorialScenes from '../../../framework/tutorial/tutorial.scene.ts';
 import { startModule } from '../../../framework/feature.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
+import tutorialScenes from '../../../framework/tutorial/tutorial.scene.ts';
 import { lobbyStandIn } from '../../../lobby/stand-in.ts';
 import { followPromotions, promotions } from '../../../lobby/top-bar/promotions.ts';
 import { promotionStandIn } from '../../../lobby/top-bar/stand-in.ts';
