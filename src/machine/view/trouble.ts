@@ -36,6 +36,8 @@ export function connectionTrouble(host: Host, slot: Slot): void {
 /** Who has too few coins is offered a bet that they can pay, or more coins, or at least hears why nothing happens. */
 export function lowBalance(host: Host, slot: Played & Pick<Slot, 'wallet' | 'lowBalance'>): void {
   const help = shared(host, async (me, totalBet: number) => {
+    await me.wait(slot.wallet.confirm(true));
+    if (slot.wallet.status.balance >= totalBet) return; // the last spin has brought a level, and the level coins
     const isBet = totalBet === slot.entries.get(bet);
     const lower = isBet ? slot.bets.findLast((amount) => amount <= slot.wallet.status.balance) : undefined;
     if (lower && hasFlag(me, segments.PLAY_ON_LOW_BET)) {
