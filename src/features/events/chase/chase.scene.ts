@@ -77,7 +77,7 @@ const road = arena(
 
 /** A stretch of the road with the stop at its end: what everybody gets above, what the pass adds below. */
 const stop = container(
-  { size: [170, 508], upright: { size: [218, 738] } },
+  { size: [170, 508], upright: { size: [218, '100%'] } },
   container(
     { size: [172, 92], upright: { size: [220, 92] } },
     fill('#3c4258', { size: full }),
@@ -107,8 +107,8 @@ const stop = container(
       state: 'rides',
     }),
   ),
-  row({ id: 'freePrizes', at: 'top', y: 20, size: ['own', 'own'], upright: { y: 36, scale: 1.4 } }),
-  row({ id: 'passPrizes', at: 'bottom', y: -20, size: ['own', 'own'], upright: { y: -36, scale: 1.4 } }),
+  row({ id: 'freePrizes', at: 'top', y: 20, size: ['own', 'own'], upright: { y: 26, scale: 1.4 } }),
+  row({ id: 'passPrizes', at: 'bottom', y: -20, size: ['own', 'own'], upright: { y: -26, scale: 1.4 } }),
 );
 
 const widget = button(
