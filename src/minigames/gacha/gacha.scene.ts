@@ -238,7 +238,10 @@ export default [
     `${folder}/scenePickAgain.object`,
     container(
       {},
-      field({ at: 'top', y: -48, size: [220, 42] }, text('gacha_pickAgain', 'label-small', { size: full, margin: [14, 2, 14, 4], fontSize: 28 })),
+      field(
+        { at: 'top', y: -48, size: [220, 42] },
+        text('gacha_pickAgain', 'label-small', { size: full, margin: [14, 2, 14, 4], fontSize: 28 }),
+      ),
       holder('buyHolder', { size: full, scale: 1.3 }),
     ),
   ),
