@@ -53,29 +53,33 @@ const main = scene(
     container(
       { safe: true, margin: [0, 10, 0, 14] },
       text('factory_title', 'title', { at: 'top', y: 4, size: [640, 66], fontSize: 52, upright: { y: 92, scale: 1.36 } }),
+      // Upright, between the title and what the belt carries.
       container(
-        {
-          id: 'press',
-          y: -62,
-          size: [620, 340],
-          upright: { at: 'bottom', y: -520, scale: 1.44 }, // on what the belt carries
-          state: 'rests',
-          states: {
-            rests: on('pressBody', to({ y: 0, scaleY: 1 })),
-            prints: [
-              on('pressLight', to({ alpha: [0.4, 1] }, 160)),
-              repeat(6, on('pressBody', to({ scaleY: 0.95, y: 8 }, 70, 'in'), to({ scaleY: 1, y: 0 }, 90))),
-              on('pressLight', to({ alpha: 0.4 }, 400)),
-            ],
+        { upright: { margin: [-320, 190, -320, 520] } },
+        container(
+          {
+            id: 'press',
+            y: -62,
+            size: [620, 340],
+            upright: { at: 'bottom', y: 0, scale: 1.44, fit: 0.51 }, // its wheels stand out above it
+            state: 'rests',
+            states: {
+              rests: on('pressBody', to({ y: 0, scaleY: 1 })),
+              prints: [
+                on('pressLight', to({ alpha: [0.4, 1] }, 160)),
+                repeat(6, on('pressBody', to({ scaleY: 0.95, y: 8 }, 70, 'in'), to({ scaleY: 1, y: 0 }, 90))),
+                on('pressLight', to({ alpha: 0.4 }, 400)),
+              ],
+            },
           },
-        },
-        halo(760, theme.glow, { id: 'pressLight', alpha: 0.4 }),
-        wheel('gear1', 150, [-206, 60], 7000, 1, [-142, -184]),
-        wheel('gear2', 110, [-190, -62], 5200, -1, [-26, -200]),
-        wheel('gear3', 176, [216, 34], 8200, -1, [118, -196]),
-        container({ id: 'pressBody', size: [460, 330], pivot: 'bottom' }, sprite(`${art}/press`, { size: full })),
-        holder('enhancerIcon', { at: 'top left', x: -10, y: -6, size: [86, 86], hidden: true }),
-        container({ at: 'top', y: 24, size: [220, 60] }, text('', 'label', { id: 'pointsTxt', size: full, fontSize: 44 })),
+          halo(760, theme.glow, { id: 'pressLight', alpha: 0.4 }),
+          wheel('gear1', 150, [-206, 60], 7000, 1, [-142, -184]),
+          wheel('gear2', 110, [-190, -62], 5200, -1, [-26, -200]),
+          wheel('gear3', 176, [216, 34], 8200, -1, [118, -196]),
+          container({ id: 'pressBody', size: [460, 330], pivot: 'bottom' }, sprite(`${art}/press`, { size: full })),
+          holder('enhancerIcon', { at: 'top left', x: -10, y: -6, size: [86, 86], hidden: true }),
+          container({ at: 'top', y: 24, size: [220, 60] }, text('', 'label', { id: 'pointsTxt', size: full, fontSize: 44 })),
+        ),
       ),
       container(
         {
