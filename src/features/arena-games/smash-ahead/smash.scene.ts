@@ -142,7 +142,7 @@ const arena = page(
       wrap: true,
       fontSize: 50,
       narrow: { size: [180, 120], x: 2 },
-      upright: { size: [430, 150], scale: 1 },
+      upright: { y: 0, size: [430, 126], scale: 1 },
     }),
     wall,
     side,
