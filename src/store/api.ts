@@ -8,6 +8,7 @@ import type { Sku } from './rewards/sku.ts';
 import type { UserMessage } from './tiles/tile.ts';
 
 export { DEFAULT_OFFER_TRIGGER, deliveries, PaymentPopups, Payments, recoveredPayments } from './payments/events.ts';
+export { rewardsOfPayment } from './payments/payment.ts';
 export { type BuyOfferPopupResult, hasPaid, type PurchaseFlowResult, type PurchaseRequest, whatOf } from './payments/request.ts';
 
 /**

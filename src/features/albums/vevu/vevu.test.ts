@@ -11,7 +11,9 @@ import { Refused, Unreachable } from '../../../runtime/server.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
+import { asPaid, deliver, ordersOn } from '../../../stand-in/sales.ts';
 import { days } from '../../../stand-in/time.ts';
+import { Payments } from '../../../store/api.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { BetActivity } from '../../../store/bets/api.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
@@ -163,6 +165,21 @@ test('a bag that is bought opens at once, with the cards that the payment has to
   await tap('sceneStore@.object#closeBtn');
   await tap('sceneVevuArena@.object#closeBtn');
   await left;
+});
+
+test('a bag whose payment comes late is opened in the store, with the cards that it has brought', async () => {
+  const server = new GameServer(vevuStandIn, currencyStandIn, paymentPageStandIn);
+  server.change((player) => switchFor(player, { Vevu: true }));
+  const { session, tap, see } = await startGame([vevu], server, drawn);
+  await skipTutorial(session, coinsTutorial, 'Remote');
+  session.start((host) => host.ask(Vevu.open, { source: 'TEST', openStore: true }));
+  await see('sceneOffer.object#buyBtn');
+  const [order] = server.change((player) => ordersOn(player, 'VEVU_STORE'));
+  const rewards = server.change((player) => deliver(player, asPaid(player, order!)));
+  const extra = { pageType: 'VEVU_STORE', transactionStatusResponse: { additionalInfo: { rewards } } };
+  session.publish(Payments.purchaseRecovered, { extra } as never);
+  await tap('bagBtn');
+  await tap('continueBtn');
 });
 
 test('a bag that was paid on an earlier visit is opened on the next one, and holds what it held', async () => {
