@@ -80,5 +80,5 @@ test('an app that was closed before the player read of the prizes tells of them 
 
   const { session, see } = await openApp();
   session.get(recoveredPayments).emit({} as Payment);
-  await see('sceneWinningPopup@.object#okBtn');
+  expect(await see('sceneWinningPopup@.object#okBtn')).toBeDefined();
 });
