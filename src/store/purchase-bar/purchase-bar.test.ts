@@ -78,7 +78,7 @@ test('an app that was closed before the player read of the prizes tells of them 
   await before.settle();
   before.session.end();
 
-  const { session, see } = await openApp();
+  const { session, tap } = await openApp();
   session.get(recoveredPayments).emit({} as Payment);
   expect(await see('sceneWinningPopup@.object#okBtn')).toBeDefined();
 });
