@@ -74,6 +74,18 @@ test('a game that was left opens again at the next visit to the lobby, and when 
   await see('capsuleBtn');
 });
 
+test('a pick whose payment comes while its game is closing opens the game again', async () => {
+  const server = new GameServer(gachaGameStandIn, paymentPageStandIn, currencyStandIn);
+  const gameId = server.change(holdGachaGame);
+  const { session, tap, see, settle } = await startGame([gachaGameModule], server, drawn);
+  await see('capsuleBtn');
+  await settle();
+  session.get(recoveredPayments).emit({ extra: { pageType: 'GACHA_GAME_EXTRA_PICKS', gameId } } as never);
+  await settle();
+  await tap('closeBtn');
+  await see('capsuleBtn');
+});
+
 test('while the server is silent about a game that was left, the lobby belongs to the player', async () => {
   const server = new GameServer(gachaGameStandIn, paymentPageStandIn, currencyStandIn);
   server.change(holdGachaGame);

@@ -40,7 +40,9 @@ function gachaGame(host: Host): void {
     host.start(async (me) => {
       // Not every server says of a game that its pick is paid, and it would be for sale again.
       if (gameId) await me.attempt(me.ask(GachaGameServer.confirmPurchase, { gameId }));
-      await playHeldGames(me);
+      const ids = gameId ? [gameId] : (await me.ask(GachaGameServer.games)).games.map((game) => game.gameId);
+      // In a turn of its own: the game may just be closing, since its pick was on its way.
+      for (const id of ids) await interrupt(me, { rank: 'recovery' }, (place) => playGame(place, id));
     });
   });
 }
