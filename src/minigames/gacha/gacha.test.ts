@@ -83,7 +83,7 @@ test('a pick whose payment comes while its game is closing opens the game again'
   session.get(recoveredPayments).emit({ extra: { pageType: 'GACHA_GAME_EXTRA_PICKS', gameId } } as never);
   await settle();
   await tap('closeBtn');
-  await see('capsuleBtn');
+  expect((await see('capsuleBtn')).visible).toBe(true);
 });
 
 test('while the server is silent about a game that was left, the lobby belongs to the player', async () => {
