@@ -80,5 +80,6 @@ test('an app that was closed before the player read of the prizes tells of them 
 
   const { session, tap } = await openApp();
   session.get(recoveredPayments).emit({} as Payment);
-  expect(await see('sceneWinningPopup@.object#okBtn')).toBeDefined();
+  await tap('sceneWinningPopup@.object#okBtn');
+  await expect.poll(() => session.get(wallet).shown).toBe(6_000_000);
 });

@@ -180,7 +180,7 @@ test('a bag whose payment comes late is opened in the store, with the cards that
   session.publish(Payments.purchaseRecovered, { extra } as never);
   await tap('bagBtn');
   await tap('continueBtn');
-  await expect.poll(() => server.change((player) => collectionOf(player).bags.length)).toBe(0);
+  expect(server.calls).not.toContain('collections/bags/open'); // the payment has told what was in it
 });
 
 test('a bag that was paid on an earlier visit is opened on the next one, and holds what it held', async () => {
