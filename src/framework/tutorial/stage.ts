@@ -10,7 +10,7 @@ import { type OwlPose, owlPoses } from '../look/owl-poses.ts';
 import { filling } from '../screen/place.ts';
 import { type Art, bindImage, bindText } from '../views/dynamic-art.ts';
 import { holds, holdsWhole, isOnScreen, isSeen, listAround, middleOf } from '../views/nodes.ts';
-import { build, button, holder, label, loadView, optional, type SceneView, sceneView, states } from '../views/view.ts';
+import { build, button, holder, label, optional, type SceneView, sceneView, states } from '../views/view.ts';
 import { boxIn, TutorialFadeNode } from './fade.ts';
 import { farthest, placeForSpeech, type Side, sides, type SpeechPlace } from './speech-place.ts';
 
@@ -81,6 +81,8 @@ export class TutorialStage {
   readonly fadeNode: TutorialFadeNode;
   /** Above the fade, for a feature's own views. */
   readonly views: SceneNode;
+  /** For buttons that are free also while a tap anywhere goes on, such as SKIP. */
+  readonly front: SceneNode;
   /** So that highlight, finger and trigger mean the same node, also where more with its id come meanwhile. */
   readonly #found = new Map<string, SceneNode>();
   #masked: SceneNode | undefined;
@@ -91,6 +93,7 @@ export class TutorialStage {
     this.fadeNode = Object.assign(new TutorialFadeNode(into.game), { alpha: 0, visible: false });
     layer.add(this.fadeNode);
     this.views = filling(layer);
+    this.front = filling(layer);
     host.on(host.get(IFrames), () => this.fadeNode.update());
   }
 
@@ -244,14 +247,9 @@ export class TutorialStage {
     host.own(() => void (this.fadeNode.hidden = false));
   }
 
-  /** Waits for a tap anywhere, which reaches nothing but the buttons of the step's own view. */
+  /** Waits for a tap anywhere, which reaches nothing but what lies in `front`. */
   async tap(host: Host): Promise<void> {
-    await host.run(async (me) => {
-      const { root, view } = await loadView(me, TouchArea);
-      root.order = -1;
-      this.views.add(root);
-      await me.next(view.area.tapped);
-    });
+    await host.run(async (me) => me.next((await build(me, TouchArea, this.views)).area.tapped));
   }
 
   /** Bars and lists may build a node late, or anew while it is spoken of: then the new one takes its place. */

@@ -167,7 +167,7 @@ class TutorialController implements Disposable {
     if (fade !== false) await stage.highlight(host, ...new Set([...highlight, ...pressed]));
     if (image) await stage.image(host, image);
     if (step.text || step.bubbleImage) await stage.speak(host, step);
-    await step.view?.(host, stage.views);
+    await step.view?.(host, stage.front);
     if (finger) await stage.finger(host, finger, step.fingerPosition);
   }
 
