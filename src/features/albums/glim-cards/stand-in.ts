@@ -105,6 +105,9 @@ function infoOf(player: Player, albumId: number): Sent<AlbumData> {
   };
 }
 
+/** Also the one of the last season, whether or not the player has a card of it. */
+const albumsFor = (player: Player) => [...new Set([...albumsWith(player), currentAlbum() - 1])].filter(isKnown);
+
 export const albumsStandIn = {
   ...standIn(CollectiblesServer, {
     brief: (player) => ({ albums: [...albumsWith(player), upcomingAlbum()].map((id) => infoOf(player, id)) }),
@@ -216,10 +219,9 @@ export const albumsStandIn = {
     },
   }),
   ...standIn(AlbumCollectionServer, {
-    // Also the one of the last season, whether or not the player has a card of it.
     archive: (player) => ({
-      albums: [...new Set([...albumsWith(player), currentAlbum() - 1])]
-        .filter((id) => id !== currentAlbum() && isKnown(id))
+      albums: albumsFor(player)
+        .filter((id) => id !== currentAlbum())
         .map((id) => infoOf(player, id)),
     }),
     collections: (player) => ({
@@ -239,7 +241,7 @@ operators({
   config: { clan_album: { login_trigger_time: 4000 }, collectibles: { minimum_supported_album_with_completion_bonus: firstSeasonAlbum } },
   settings: {
     GLIM_CARDS: (player) => ({
-      glimCardsAlbumSkins: albumsWith(player).map((albumId) => {
+      glimCardsAlbumSkins: albumsFor(player).map((albumId) => {
         const isOfSeason = albumId !== oldAlbum;
         return {
           albumId,
