@@ -217,7 +217,7 @@ function land(player: Player, game: HeldGame, type: string, { bucketIndex, pinId
   const pegs = activePegs(game).filter((id) => pinIds.includes(id));
   const nets = game.hasNets ? [{ id: bucketIndex, hits: 1 + chance.next(2) }] : [];
   const times = (type === 'red' ? redPays : 1) * (pegs.length > 0 ? pegPays : 1) * (1 + 0.5 * sum(nets.map(({ hits }) => hits)));
-  const coins = Math.min(Math.round(bucketsIn(game)[bucketIndex]!.coins * times), game.maxWin - game.coins);
+  const coins = Math.round(bucketsIn(game)[bucketIndex]!.coins * times);
   const paying = pins.filter(({ id }) => pinIds.includes(id) && !game.taken.includes(id));
   const pinRewards = paying.flatMap((pin) => rewardsOn(game, pin));
   game.taken.push(...paying.flatMap((pin) => (rewardsOn(game, pin).length > 0 ? pin.id : [])));

@@ -1,8 +1,9 @@
 import { personalOffer } from '../../../offers/personal-offers/stand-in.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
+import { coinsFor } from '../../../stand-in/economy.ts';
 import { Bought, hears } from '../../../stand-in/events.ts';
-import { coinsWorthBets, item } from '../../../stand-in/inventory.ts';
+import { item } from '../../../stand-in/inventory.ts';
 import { operators, picture, text } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
 import type { Player } from '../../../stand-in/player.ts';
@@ -49,7 +50,7 @@ personalOffer({
   lastsMs: hours(1),
   againAfterMs: 0,
   maxPurchaseCount: 1,
-  options: (player) => [{ cost: 4.99, items: [raised(coinsWorthBets(player, 400), 'DISCOUNT', 2), item(SkuId.GEMS, 80)] }],
+  options: (player) => [{ cost: 4.99, items: [raised(item(SkuId.COINS, coinsFor(player, 4.99)), 'DISCOUNT', 2), item(SkuId.GEMS, 80)] }],
 });
 
 function itemsFor(player: Player) {
