@@ -12,6 +12,7 @@ import { ClanDash } from './api.ts';
 import { type ClanDashBarInfoState, isRaceOn } from './model.ts';
 import { reorderJourneyFirst } from './sku-helper.ts';
 import { barState, updateMainStates } from './state.ts';
+import { missingPoints } from './tooltips.ts';
 
 /** Where on the page the player has decided to buy. */
 export type ClanDashPurchaseSource =
@@ -44,7 +45,11 @@ const BuyPremiumPopup = popup(
   async (view, source: ClanDashPurchaseSource, host) => {
     const bar = host.get(barState).value;
     const waiting = bar.milestones.filter(({ points }) => points <= bar.points).length;
-    view.text.text = waiting > 0 ? plural(host, 'clan_dash_premium_waits_{0}', waiting) : words(host, 'clan_dash_premium_text');
+    view.text.text = !bar.isUserEligibleForReward
+      ? missingPoints(host, bar.pointsToEligibility)
+      : waiting > 0
+        ? plural(host, 'clan_dash_premium_waits_{0}', waiting)
+        : words(host, 'clan_dash_premium_text');
     host.start(async () => {
       for (const row of inRows(reorderJourneyFirst(premiumRewards(bar))))
         await showRewards(host, (await build(host, SkusRow, view.rewards)).layoutHolder, row, { tile: SkuTile });

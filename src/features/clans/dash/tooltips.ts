@@ -22,7 +22,7 @@ import {
 import { barState, leaderboardState, onboarding } from './state.ts';
 
 const points = { points: label('pointsTxt') };
-const missingPoints = (host: Host, count: number) => plural(host, 'clan_dash_tip_eligibility_{0}', count);
+export const missingPoints = (host: Host, count: number) => plural(host, 'clan_dash_tip_eligibility_{0}', count);
 const EligibilityTip = sceneView('Clans/ClanDash/Tooltips/sceneEligibility.object', points);
 const TipAmongMembers = sceneView('Clans/ClanDash/Tooltips/sceneEligibilityOfMembers.object', points);
 const RequiredPointsTip = sceneView('Clans/ClanDash/Tooltips/sceneRequiredPoints.object', points);

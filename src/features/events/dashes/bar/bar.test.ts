@@ -5,8 +5,9 @@ import { skipTutorial } from '../../../../framework/tutorial/progress.ts';
 import { clock } from '../../../../runtime/clock.ts';
 import { Unreachable } from '../../../../runtime/server.ts';
 import { SkuId } from '../../../../runtime/server/kinds.ts';
-import { amountOf } from '../../../../stand-in/inventory.ts';
-import { deliver, ordersOn } from '../../../../stand-in/sales.ts';
+import { coinsFor } from '../../../../stand-in/economy.ts';
+import { amountOf, item } from '../../../../stand-in/inventory.ts';
+import { asPaid, deliver, ordersOn } from '../../../../stand-in/sales.ts';
 import { days, hours, minutes } from '../../../../stand-in/time.ts';
 import { buy } from '../../../../store/api.ts';
 import { currencyStandIn } from '../../../../store/balance/stand-in.ts';
@@ -144,6 +145,16 @@ test('a last-chance offer that is paid after its season brings what it had promi
   server.change((player) => (deliver(player, order!), deliver(player, order!)));
   const { purchasedType, season } = server.change((player) => dashes.mine(player));
   expect([gems() - before, purchasedType, season.startsAt]).toEqual([25, 'FREE', endsAt]);
+});
+
+test('who pays for both tracks at once gets what the better one costs less then in coins', () => {
+  const server = new GameServer();
+  server.change((player) => {
+    player.level = 30;
+    const [plain, plus] = ordersOn(player, 'DASH_MAX');
+    deliver(player, asPaid(player, plain!));
+    expect(asPaid(player, plus!).items).toEqual([...plus!.items, item(SkuId.COINS, coinsFor(player, 10))]);
+  });
 });
 
 test('who goes on to the best track is paid what waits on the other one', () => {
