@@ -18,14 +18,21 @@ interface Feature {
 
 const coinsAGem = 10_000;
 
-/** What the machine sells at which the player sits. */
-const shopOf = keeps('machine shop', () => ({ machine: 0, sold: [] as readonly Options[] }));
+interface Shop {
+  readonly machine: number;
+  readonly sold: readonly Options[];
+}
+/** What the machine sells at which the player sits, and the one before it: another device may still be there. */
+const shopOf = keeps('machine shop', (): Shop & { other?: Shop } => ({ machine: 0, sold: [] }));
 /** What was paid for and not yet played, by machine, the oldest first. One that stands alone was kept by an older game server. */
 const boughtBy = keeps('bought machine features', (): Record<number, Feature | readonly Feature[]> => ({}));
 const waitingAt = (player: Player, machine: number): readonly Feature[] => [boughtBy(player)[machine] ?? []].flat();
 
-export const sitDownAt = (player: Player, machine: Machine, id: number): void =>
-  void Object.assign(shopOf(player), { machine: id, sold: optionsOf(machine, 'buy') });
+export function sitDownAt(player: Player, machine: Machine, id: number): void {
+  const shop = shopOf(player);
+  if (shop.machine !== id) shop.other = { machine: shop.machine, sold: shop.sold };
+  Object.assign(shop, { machine: id, sold: optionsOf(machine, 'buy') });
+}
 
 /** Where the player sits, or sat last. */
 export const machineOf = (player: Player): number => shopOf(player).machine;
@@ -40,18 +47,22 @@ export function takeBought(player: Player, machine: number): Feature {
   return bought;
 }
 
+const offersOf = (player: Player, { machine, sold }: Shop) =>
+  sold
+    .flatMap((option) =>
+      (option.modes ?? [0]).flatMap((mode) =>
+        betsFor(player, machine).map(({ totalBet: bet, baseBet }) => ({
+          // An ante-bet pays for something else: what is bought here wins by the base bet.
+          cost: Math.max(1, Math.round((option.bets * baseBet) / coinsAGem)),
+          currency: 'GEMS' as const,
+          items: [item(SkuId.MACHINE_FEATURE, { machine, feature: option.name, mode, bet, route: routeFor(option) })],
+        })),
+      ),
+    )
+    .map((offer, i) => ({ ...offer, optionId: 1000 * machine + i }));
 sells('MACHINE_FEATURE', (player) => {
-  const { machine, sold } = shopOf(player);
-  return sold.flatMap((option) =>
-    (option.modes ?? [0]).flatMap((mode) =>
-      betsFor(player, machine).map(({ totalBet: bet, baseBet }) => ({
-        // An ante-bet pays for something else: what is bought here wins by the base bet.
-        cost: Math.max(1, Math.round((option.bets * baseBet) / coinsAGem)),
-        currency: 'GEMS' as const,
-        items: [item(SkuId.MACHINE_FEATURE, { machine, feature: option.name, mode, bet, route: routeFor(option) })],
-      })),
-    ),
-  );
+  const { other, ...here } = shopOf(player);
+  return [here, ...(other ? [other] : [])].flatMap((shop) => offersOf(player, shop));
 });
 grants(SkuId.MACHINE_FEATURE, (player, { machine, ...feature }) => {
   const id = Number(machine);
