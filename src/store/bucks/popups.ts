@@ -70,6 +70,7 @@ export const BucksPaymentPopup = popup(
       me.get(secondCurrencies).watch(me, 'GLIM_BUCKS', (balance) => {
         const isEnough = balance >= cost;
         view.hint.visible = isFirstTime || !isEnough;
+        view.use.enabled = isEnough;
         view.hint.text = words(me, isEnough ? 'bucks_firstTime' : 'bucks_tooFew');
         if (isEnough) settings.IsGlimBucksPaymentPageOnboardingShown = true;
       });

@@ -137,7 +137,7 @@ function earn(player: Player, points: number): void {
   own.points += points;
   if (own.points < threshold) {
     if (level > 0 && !wasSafe && isSafe(own)) happens(own, 'SAFE_POINT');
-  } else if (level === 0) begin(player, own, 1, 0);
+  } else if (level === 0) begin(player, own, 1, own.points - threshold);
   else if (!wasFull) {
     own.actions = own.actions.filter(({ type }) => type !== 'SAFE_POINT');
     happens(own, 'FINAL_PRIZE', prizeOf(player, level));
