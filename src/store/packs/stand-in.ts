@@ -35,6 +35,11 @@ const coinsPerDollar = (player: Player) =>
     coinsFor(player, 1) * rankMultiplier(player, 'PURCHASE') * (1 + clubShare(player, 'PURCHASE')) * (1 + loyaltyShare(player, 'PURCHASE')),
   );
 
+const coinPack = (player: Player, cost: number, more: number) => pack(SkuId.COINS, cost, more, coinsPerDollar(player), saleEnd(player));
+/** What the store gives for one of its prices now. */
+export const coinsInStore = (player: Player, price: (typeof packs)[number][0]): number =>
+  coinPack(player, ...packs.find(([cost]) => cost === price)!).skuData.amount!;
+
 sells(
   'COINS_V2',
   (player) =>
@@ -42,7 +47,7 @@ sells(
       withCoupons(player, {
         cost,
         alternativeOptions: [{ currencyId: currencies.GLIM_BUCKS, cost }],
-        items: [pack(SkuId.COINS, cost, more, coinsPerDollar(player), saleEnd(player)), ...extrasOf(cost)],
+        items: [coinPack(player, cost, more), ...extrasOf(cost)],
       }),
     ),
   { bought: useCoupons },

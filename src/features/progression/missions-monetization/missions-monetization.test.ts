@@ -2,8 +2,11 @@ import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { InAppActions } from '../../../lobby/actions/api.ts';
+import { OffersServer } from '../../../offers/personal-offers/server.ts';
+import { personalOffersStandIn } from '../../../offers/personal-offers/stand-in.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { Bought } from '../../../stand-in/events.ts';
+import { ordersOn } from '../../../stand-in/sales.ts';
 import { MissionsCenter, missionsItems } from '../missions-center/api.ts';
 import { missionsCenterModule } from '../missions-center/module.ts';
 import { missionsMonetizationModule } from './module.ts';
@@ -38,4 +41,15 @@ test('the offer goes when its time is up, and the server hears of it', async () 
   const { server, missions } = await play(400);
   await expect.poll(() => server.calls.filter((path) => path.endsWith('processed'))).toHaveLength(1);
   await expect.poll(missions).toBe(0);
+});
+
+test('the chest has twice the coins that the store gives for its price', async () => {
+  const server = new GameServer(personalOffersStandIn);
+  await server.ask(OffersServer.triggerByTemplate, { templateId: 'captainsChest' });
+  const amounts = server.change((player) => {
+    player.level = 60;
+    const sold = [...ordersOn(player, 'COINS_V2'), ...ordersOn(player, 'MISSIONS_OFFER')].filter(({ cost }) => cost === 4.99);
+    return sold.map(({ items }) => items[0]!.skuData.amount!);
+  });
+  expect(amounts[1]).toBe(2 * amounts[0]!);
 });

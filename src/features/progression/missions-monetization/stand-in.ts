@@ -1,7 +1,6 @@
 import { personalOffer } from '../../../offers/personal-offers/stand-in.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { coinsFor } from '../../../stand-in/economy.ts';
 import { Bought, hears } from '../../../stand-in/events.ts';
 import { item } from '../../../stand-in/inventory.ts';
 import { operators, picture, text } from '../../../stand-in/operators.ts';
@@ -10,6 +9,7 @@ import type { Player } from '../../../stand-in/player.ts';
 import { raised } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { hours, seasonal } from '../../../stand-in/time.ts';
+import { coinsInStore } from '../../../store/packs/stand-in.ts';
 import { MissionsMonetizationChanged, MissionsMonetizationServer } from './server.ts';
 
 const assetId = 'missions_captains_chest';
@@ -50,7 +50,9 @@ personalOffer({
   lastsMs: hours(1),
   againAfterMs: 0,
   maxPurchaseCount: 1,
-  options: (player) => [{ cost: 4.99, items: [raised(item(SkuId.COINS, coinsFor(player, 4.99)), 'DISCOUNT', 2), item(SkuId.GEMS, 80)] }],
+  options: (player) => [
+    { cost: 4.99, items: [raised(item(SkuId.COINS, coinsInStore(player, 4.99)), 'DISCOUNT', 2), item(SkuId.GEMS, 80)] },
+  ],
 });
 
 function itemsFor(player: Player) {
