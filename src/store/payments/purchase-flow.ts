@@ -159,6 +159,14 @@ async function tellOfLate(host: Host, what: string): Promise<boolean> {
   return true;
 }
 
+/** For what a late payment has brought besides: its receipt comes first. */
+export async function showLateReceipts(host: Host): Promise<void> {
+  for (const one of [...host.get(paymentService).late.values()].filter(({ isTold }) => !isTold)) {
+    one.isTold = true;
+    await showReceipt(host, one.payment);
+  }
+}
+
 async function sellAndTell(host: Host, option: PageOption, asked: PurchaseRequest): Promise<PurchaseFlowResult> {
   if (await tellOfLate(host, whatOf(option, asked))) return unsold('CANCELED');
   const finished = await finishOpenOrder(host, option, asked);

@@ -10,11 +10,13 @@ import type { Host } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { int } from '../../runtime/record.ts';
 import { saved } from '../../runtime/settings.ts';
-import { Signal } from '../../runtime/signal.ts';
+import { after, Signal } from '../../runtime/signal.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { words } from '../../runtime/words.ts';
 import { type DashPointsState, getMilestonesForType, isTimeLimited, progressOf, ZERO_MILESTONE } from '../dash-points/api.ts';
-import { recoveredPayments } from '../payments/events.ts';
+import { paymentService, showLateReceipts } from '../payments/api.ts';
+import { Payments, recoveredPayments } from '../payments/events.ts';
+import { isPaid } from '../payments/payment.ts';
 import { iconsOf } from '../rewards/icons.ts';
 import { getCoinsAmount } from '../rewards/sku.ts';
 import { rewardCaption } from '../rewards/texts.ts';
@@ -72,6 +74,14 @@ async function showPanel(host: Host, { container, isLasting = false }: { contain
   log.info(`Arena closed after ${why}`);
 }
 
+const longestSettling = 10_000; // ms
+
+/** The prizes come with the payment, and may be here before its own answer. */
+async function paymentsSettled(session: Host): Promise<void> {
+  if (session.get(paymentService).storage.all.some((payment) => isPaid(payment) && !payment.isReported))
+    await session.choice({ now: Payments.purchased, later: Payments.purchaseRecovered, never: after(longestSettling) });
+}
+
 /** The player reads of the prizes that a purchase has just reached, and gets their coins. */
 async function tellOfPrizes(session: Host, { milestones, currentPoints }: DashPointsState, from: number): Promise<void> {
   const purse = session.get(wallet);
@@ -82,9 +92,11 @@ async function tellOfPrizes(session: Host, { milestones, currentPoints }: DashPo
   const unseen = purse.createTransaction(getCoinsAmount(skuLayout), 'PurchaseBar');
   const showCoins = () => unseen.apply();
   void purse.confirm(); // the balance may have told of them already
-  await interrupt(session, { rank: 'recovery', in: ['LOBBY', 'GAME'] }, (me) =>
-    showWinningPopup(me, { title: words(me, 'purchaseBar_title'), skuLayout, collectBtn: { clicked: showCoins } }),
-  ).finally(showCoins);
+  await paymentsSettled(session);
+  await interrupt(session, { rank: 'recovery', in: ['LOBBY', 'GAME'] }, async (me) => {
+    await showLateReceipts(me);
+    await showWinningPopup(me, { title: words(me, 'purchaseBar_title'), skuLayout, collectBtn: { clicked: showCoins } });
+  }).finally(showCoins);
 }
 
 /** Up to these points of this season, nothing is left to tell on this device. */

@@ -83,3 +83,30 @@ test('an app that was closed before the player read of the prizes tells of them 
   await tap('sceneWinningPopup@.object#okBtn');
   await expect.poll(() => session.get(wallet).shown).toBe(6_000_000);
 });
+
+test('prizes of a payment that the next start of the app brings to its end follow its receipt, once', async () => {
+  openTill();
+  const server = new GameServer(paymentPageStandIn, paymentStandIn, currencyStandIn, dashPointsStandIn, bundlesStandIn);
+  const device = settingsInMemory();
+  async function openApp() {
+    const app = await startGame([], server);
+    app.session.scope.add(provide(IGamerSettings, () => device));
+    app.session.scope.add(provide(IGameSession, () => ({ renewed: new Signal() }) as unknown as IGameSession));
+    await startModule(app.session, purchaseBar);
+    await startModule(app.session, payments);
+    return app;
+  }
+  const { session: closed } = await openApp();
+  server.answerOnce('payment-providers/public/{providerId}/transaction/update', () => {
+    closed.end();
+    throw new Error('Closed');
+  });
+  const { firstOption } = (await getPaymentPageByType(closed, 'COINS_V2'))!;
+  await expect(buy(closed, firstOption, { source: 'UNKNOWN' })).rejects.toThrow();
+
+  const { session, tap, staysAway } = await openApp();
+  await tap('scenePurchasePopup@.object#collectBtn');
+  await tap('sceneWinningPopup@.object#okBtn');
+  await expect.poll(() => session.get(wallet).shown).toBe(6_000_500);
+  expect([await staysAway('okBtn'), await staysAway('collectBtn')]).toEqual([true, true]);
+});
