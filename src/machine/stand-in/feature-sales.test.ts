@@ -24,10 +24,11 @@ test('an ante-bet does not make dearer what is bought, since that wins by the ba
   expect(offersAt(11_585)).toEqual(plain.map(({ cost, bet }) => ({ cost, bet: 1.25 * bet })));
 });
 
-test('who sits at two machines, with a device each, is sold what belongs to either', () => {
+test('who sits at two machines, with a device each, is sold what belongs to either, also when one has changed places', () => {
   const player = { ...newPlayer(), level: 100 };
   sitDownAt(player, sold, 585);
   const before = ordersAt(player, 585);
+  sitDownAt(player, sold, 621);
   sitDownAt(player, sold, 590);
   expect([before.length > 0, ordersAt(player, 585), ordersAt(player, 590).length]).toEqual([true, before, before.length]);
 });

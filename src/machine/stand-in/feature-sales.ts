@@ -22,16 +22,19 @@ interface Shop {
   readonly machine: number;
   readonly sold: readonly Options[];
 }
-/** What the machine sells at which the player sits, and the one before it: another device may still be there. */
-const shopOf = keeps('machine shop', (): Shop & { other?: Shop } => ({ machine: 0, sold: [] }));
+/** So many machines before the last one still sell. */
+const othersKept = 4;
+/** What the machine sells at which the player sits, and those before it: another device may still be at one of them. */
+const shopOf = keeps('machine shop', (): Shop & { others?: readonly Shop[] } => ({ machine: 0, sold: [] }));
 /** What was paid for and not yet played, by machine, the oldest first. One that stands alone was kept by an older game server. */
 const boughtBy = keeps('bought machine features', (): Record<number, Feature | readonly Feature[]> => ({}));
 const waitingAt = (player: Player, machine: number): readonly Feature[] => [boughtBy(player)[machine] ?? []].flat();
 
 export function sitDownAt(player: Player, machine: Machine, id: number): void {
   const shop = shopOf(player);
-  if (shop.machine !== id) shop.other = { machine: shop.machine, sold: shop.sold };
-  Object.assign(shop, { machine: id, sold: optionsOf(machine, 'buy') });
+  const { others = [], ...last } = shop;
+  const before = [last, ...others].filter((one) => one.machine !== id && one.sold.length > 0);
+  Object.assign(shop, { machine: id, sold: optionsOf(machine, 'buy'), others: before.slice(0, othersKept) });
 }
 
 /** Where the player sits, or sat last. */
@@ -61,8 +64,8 @@ const offersOf = (player: Player, { machine, sold }: Shop) =>
     )
     .map((offer, i) => ({ ...offer, optionId: 1000 * machine + i }));
 sells('MACHINE_FEATURE', (player) => {
-  const { other, ...here } = shopOf(player);
-  return [here, ...(other ? [other] : [])].flatMap((shop) => offersOf(player, shop));
+  const { others = [], ...here } = shopOf(player);
+  return [here, ...others].flatMap((shop) => offersOf(player, shop));
 });
 grants(SkuId.MACHINE_FEATURE, (player, { machine, ...feature }) => {
   const id = Number(machine);
