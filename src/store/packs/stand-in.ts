@@ -37,8 +37,10 @@ const coinsPerDollar = (player: Player) =>
 
 const coinPack = (player: Player, cost: number, more: number) => pack(SkuId.COINS, cost, more, coinsPerDollar(player), saleEnd(player));
 /** What the store gives for one of its prices now. */
-export const coinsInStore = (player: Player, price: (typeof packs)[number][0]): number =>
-  coinPack(player, ...packs.find(([cost]) => cost === price)!).skuData.amount!;
+export function coinsInStore(player: Player, price: (typeof packs)[number][0]): number {
+  const [cost, more] = packs.find(([one]) => one === price)!;
+  return coinPack(player, cost, more).skuData.amount!;
+}
 
 sells(
   'COINS_V2',

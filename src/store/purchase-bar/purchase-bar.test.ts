@@ -5,6 +5,7 @@ import { GameServer, startGame } from '../../framework/testkit.ts';
 import { IUIFactory } from '../../framework/views/view.ts';
 import { IGameSession } from '../../net/session.ts';
 import { provide } from '../../runtime/inject.ts';
+import { Ended } from '../../runtime/life.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { IGamerSettings, settingsInMemory } from '../../runtime/settings.ts';
 import { Signal } from '../../runtime/signal.ts';
@@ -102,7 +103,7 @@ test('prizes of a payment that the next start of the app brings to its end follo
     throw new Error('Closed');
   });
   const { firstOption } = (await getPaymentPageByType(closed, 'COINS_V2'))!;
-  await expect(buy(closed, firstOption, { source: 'UNKNOWN' })).rejects.toThrow();
+  await expect(buy(closed, firstOption, { source: 'UNKNOWN' })).rejects.toBeInstanceOf(Ended);
 
   const { session, tap, staysAway } = await openApp();
   await tap('scenePurchasePopup@.object#collectBtn');
