@@ -35,8 +35,8 @@ export const showingBehaviors = {
   noFade: { fadeCoefficient: 0 },
   /** For scenes that bring their own ground and entrance. */
   empty: { fadeCoefficient: 0, scale: false },
-  /** The same for a `page`: the bar over it is still seen. */
-  page: { fadeCoefficient: 0, scale: false, snapshot: true },
+  /** The same for a `page`: the bar over it is still seen, and another popup would peep out there. */
+  page: { fadeCoefficient: 0, scale: false, snapshot: true, replaces: true },
   /** The same for a ground that covers the whole screen. */
   wholeScreen: { fadeCoefficient: 0, scale: false, covers: true },
   invisible: { fadeCoefficient: 0, scale: false },

@@ -64,15 +64,17 @@ test.each([
   expect(await answer).toBe(isMeant ? 'BOUGHT' : undefined);
 });
 
-test('a popup stands in place of the one that it was opened from, but never in place of a room', async () => {
+test.each([{ replaces: true }, 'page'] as const)('%j stands in place of the popup behind it, but never of a room', async (showing) => {
   const { session, screen, see, tap, back, settle } = await startGame([], new GameServer());
-  const Choice = popup('choice.object', { choose: closes('chooseBtn', 'CHOSEN') }, undefined, { showing: { replaces: true } });
+  const Choice = popup('choice.object', { choose: closes('chooseBtn', 'CHOSEN') }, undefined, { showing });
   const Shelf = popup(
     'shelf.object',
     { open: button('openBtn') },
     (view, _, host) => void host.on(view.open.tapped, () => host.show(Choice)),
   );
-  const isThere = (node: SceneNode): boolean => node.alpha > 0 && (!node.parent || isThere(node.parent));
+  const around = (node: SceneNode): SceneNode[] => [node, ...(node.parent ? around(node.parent) : [])];
+  // A still picture goes on to show what was in it.
+  const isThere = (node: SceneNode) => around(node).some((one) => one.isTarget()) || around(node).every(({ alpha }) => alpha > 0);
   void session.show(Shelf);
   const shelf = await see('openBtn');
   await tap('openBtn');

@@ -135,7 +135,8 @@ export class ViewContext implements Place, Disposable {
     const dark = Math.max(fadeCoefficient, initialFadeCoefficient);
     this.#isDark = dark > 0;
     for (const place of this.stack) place.patience = longestWait; // whoever has seen a popup may have asked for what comes next
-    if (snapshot) for (const { view } of this.stack.slice(1)) if (view.children.length > 0) wrapWithSnapshotBack(owner, view);
+    for (const { view } of snapshot ? this.stack.slice(1) : [])
+      if (view !== replaced && view.children.length > 0) wrapWithSnapshotBack(owner, view); // that one fades, and a still picture can't
     const veil = new Veil(popup.game);
     veil.alpha = initialFadeCoefficient;
     if (!letsThrough) this.view.add(veil);

@@ -56,6 +56,7 @@ const ArchivePopup = popup(
     const wanted = albums.find(({ id }) => id === opens);
     if (wanted) host.start(() => open(wanted.info));
   },
+  { showing: { replaces: true } },
 );
 
 const seenAtOnce = 4;
