@@ -1,4 +1,5 @@
 import type { Page, Worker } from 'playwright-core';
+import { inTime } from '../src/runtime/too-long.ts';
 import { type Gesture, handTap, type SwipeDirection } from '../src/shell/automation/gestures.ts';
 import type { NodeDescription } from '../src/shell/automation/items.ts';
 import { mannersAsked } from '../src/stand-in/stranger.ts';
@@ -128,17 +129,12 @@ export class Player {
     throw new Error('The game has not started.');
   }
   #inGame<A, R>(work: (args: A) => R, args: A): Promise<R> {
-    return inTime(this.game().then((game) => (game as Worker).evaluate(work as never, args) as Promise<R>));
+    const answer = this.game().then((game) => (game as Worker).evaluate(work as never, args) as Promise<R>);
+    // A page that hangs never answers, and the test would stand still until the runner ends it.
+    const ms = patience / 2;
+    return inTime(answer, ms, `The game has not answered for ${ms / 1000} s.`);
   }
 }
-
-/** A page that hangs never answers, and the test would stand still until the runner ends it. */
-const inTime = <T>(answer: Promise<T>): Promise<T> =>
-  new Promise((done, fail) => {
-    const ms = patience / 2;
-    const timer = setTimeout(() => fail(new Error(`The game has not answered for ${ms / 1000} s.`)), ms);
-    void answer.then(done, fail).finally(() => clearTimeout(timer));
-  });
 
 /** For a page before the game opens: each line that it prints goes through three processes, and nobody reads these. */
 export const hush = (page: Page): Promise<unknown> =>

@@ -147,13 +147,19 @@ test('a golden drum that is paid for stays, whatever another device says, and a 
   expect((await server.ask(TapsGameServer.isPurchased, { guid })).isPurchased).toBe(true);
 });
 
-test('a golden drum that is paid after the player has given up its game waits in a new one', async () => {
-  const server = new GameServer(tapsGameStandIn);
+/** The first round is over, and the golden drum for sale. */
+async function playFirstRound() {
+  const server = new GameServer(tapsGameStandIn, paymentPageStandIn);
   server.change(giveTapGame);
   server.change((player) => (tapGamesOf(player).game!.isOnUs = false));
   const { guid } = await server.ask(TapsGameServer.current);
   await server.ask(TapsGameServer.start, { guid, round: 'FREEMIUM' });
-  await server.ask(TapsGameServer.finish, { guid, round: 'FREEMIUM', taps: 5 });
+  const finish = await server.ask(TapsGameServer.finish, { guid, round: 'FREEMIUM', taps: 5 });
+  return { server, guid, finish };
+}
+
+test('a golden drum that is paid after the player has given up its game waits in a new one', async () => {
+  const { server, guid } = await playFirstRound();
   const [order] = server.change((player) => ordersOn(player, 'FERROWYN_2_PREMIUM'));
   await server.ask(TapsGameServer.reject, { guid });
   server.change((player) => deliver(player, order!));
@@ -172,12 +178,7 @@ test.each([
   '$status, $outcome: the player reads $told.length popups, and can try again: $isOpen',
   async ({ status, outcome, told, isOpen }) => {
     const errors = vi.spyOn(console, 'error').mockReturnValue();
-    const server = new GameServer(tapsGameStandIn, paymentPageStandIn);
-    server.change(giveTapGame);
-    server.change((player) => (tapGamesOf(player).game!.isOnUs = false));
-    const { guid } = await server.ask(TapsGameServer.current);
-    await server.ask(TapsGameServer.start, { guid, round: 'FREEMIUM' });
-    const finish = await server.ask(TapsGameServer.finish, { guid, round: 'FREEMIUM', taps: 5 });
+    const { server, guid, finish } = await playFirstRound();
     const { session, tap } = await startGame([], server, scenes);
     const result = { transactionId: '', rewards: [] };
     vi.mocked(buy)
@@ -195,12 +196,7 @@ test.each([
 );
 
 test('the back button buys nothing where the player is asked whether to leave, and the drum stays on offer', async () => {
-  const server = new GameServer(tapsGameStandIn, paymentPageStandIn);
-  server.change(giveTapGame);
-  server.change((player) => (tapGamesOf(player).game!.isOnUs = false));
-  const { guid } = await server.ask(TapsGameServer.current);
-  await server.ask(TapsGameServer.start, { guid, round: 'FREEMIUM' });
-  const finish = await server.ask(TapsGameServer.finish, { guid, round: 'FREEMIUM', taps: 5 });
+  const { server, guid, finish } = await playFirstRound();
   const { session, tap, see, back } = await startGame([], server, scenes);
   vi.mocked(buy).mockReset();
   const isPlayed = session.show(TapsGameTransition, { guid, finish });
