@@ -1,5 +1,6 @@
 import { hasFlag } from '../../framework/feature.ts';
 import { purseParts, showPurse } from '../../framework/motion/coins.ts';
+import { busy } from '../../framework/popups/busy.ts';
 import { popup } from '../../framework/popups/popup.ts';
 import { covered } from '../../framework/popups/waiting.ts';
 import { bindLootBoxRegulation } from '../../framework/toolkit/regulation.ts';
@@ -77,7 +78,6 @@ export const GachaPickScreen = popup(
       return showReward(me, { icon: item.icon }, skuOf(id, value));
     });
     let option: PageOption | undefined;
-    if (isExtra) host.start(async (me) => void (option ??= await loadPaymentOption(me)));
     const { grab } = await build(host, GrabAndGo, view.grabAndGo);
     const again = await build(host, BuyButton, (await build(host, PickAgain, view.pickAgain)).holder);
     view.rewardsTitle.text = words(host, 'gacha_yours');
@@ -103,7 +103,7 @@ export const GachaPickScreen = popup(
     };
     const showPrice = async () => {
       again.buy.enabled = false;
-      option ??= await loadPaymentOption(host); // it may come on offer only now
+      option ??= await loadPaymentOption(host); // on offer only now
       if (option) await showOptionPrice(host, again, option);
       again.buy.enabled = option !== undefined;
     };
@@ -248,6 +248,15 @@ export const GachaPickScreen = popup(
       } else if (canBuy()) {
         const [what] = await host.choice({ grab: grab.tapped, again: again.buy.tapped, close: view.close.tapped, back });
         if (what === 'close' || what === 'back') return 'LATER';
+        const now = await busy(host, (me) => me.ask(GachaGameServer.state, { gameId }));
+        if (!now) continue;
+        state = now;
+        if (state.isPickPaid) continue;
+        if (state.pickAvailable) {
+          // Paid before, here or on another device, and it has come while the offer stood there.
+          await showNewStage(host, state.pickedItemId ?? -1);
+          continue;
+        }
         const outcome = what === 'again' ? await buyExtraPick() : await summary();
         if (outcome) return outcome;
       } else return summary();

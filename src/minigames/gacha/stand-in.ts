@@ -48,6 +48,7 @@ export function holdGachaGame(player: Player, opened: number[] = []): string {
 
 const closedIn = ({ prizes, opened }: Game) => rangeWithout(prizes.length, opened);
 const canBuy = (game: Game) => game.picksLeft === 0 && game.purchasesLeft > 0 && closedIn(game).length > 0;
+const isForSale = (game: Game) => canBuy(game) && !game.isPickPaid;
 
 function stateOf(game: Game): Sent<GachaGameState> {
   const { prizes, opened, picksLeft, isPickPaid } = game;
@@ -85,7 +86,7 @@ export const gachaGameStandIn = standIn(GachaGameServer, {
   },
   collect(player, { gameId }) {
     const game = find(player, gameId);
-    if (game.picksLeft > 0 && closedIn(game).length > 0) refuse(409, 'The game is not over.');
+    if ((game.picksLeft > 0 || game.isPickPaid) && closedIn(game).length > 0) refuse(409, 'The game is not over.');
     const games = capsulesOf(player);
     games.held = games.held.filter((other) => other !== game);
     return {
@@ -98,9 +99,9 @@ export const gachaGameStandIn = standIn(GachaGameServer, {
 });
 
 sellsExtraPicks({
-  waits: (player) => capsulesOf(player).held.some(({ purchasesLeft, isPickPaid }) => purchasesLeft > 0 && !isPickPaid),
+  waits: (player) => capsulesOf(player).held.some(isForSale),
   give(player, gameId) {
-    const game = capsulesOf(player).held.find((one) => one.gameId === gameId);
+    const game = capsulesOf(player).held.find((one) => one.gameId === gameId && isForSale(one));
     if (game) game.isPickPaid = true;
     return game !== undefined;
   },
