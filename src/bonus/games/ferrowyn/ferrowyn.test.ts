@@ -3,6 +3,7 @@ import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { build, sceneView } from '../../../framework/views/view.ts';
 import { IFrames } from '../../../runtime/host.ts';
 import { provide } from '../../../runtime/inject.ts';
+import { sum } from '../../../runtime/numbers.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { coinsFor } from '../../../stand-in/economy.ts';
@@ -94,8 +95,21 @@ test('the server deals a round once, counts no more than a hand can do, and pays
     server.change(({ coins }) => coins) - before,
     server.change((player) => tapGamesOf(player).highScore),
     finish.finalPopupType,
-  ]).toEqual([won, 144, 'MAX_CAP']);
+  ]).toEqual([won, 180, 'MAX_CAP']);
   expect((await server.ask(TapsGameServer.current)).roundType).toBe('TRANSITION');
+});
+
+test('hits in the seconds that promotions and the inner circle add are paid, too', async () => {
+  const server = new GameServer(tapsGameStandIn);
+  server.change((player) => {
+    giveTapGame(player);
+    tapGamesOf(player).game!.isPromo = true;
+  });
+  const { guid } = await server.ask(TapsGameServer.current);
+  const { rewards } = await server.ask(TapsGameServer.start, { guid, round: 'FREEMIUM' });
+  const { totalCoinsWinValue } = await server.ask(TapsGameServer.finish, { guid, round: 'FREEMIUM', taps: 216 });
+  const shown = rewards.slice(0, 216).filter(({ type }) => type === 'COINS');
+  expect(totalCoinsWinValue).toBe(sum(shown.map(({ amount }) => amount)));
 });
 
 test('a round tells all the gems that it pays, also those from its spheres', async () => {

@@ -98,7 +98,9 @@ function gameOf(player: Player, guid: string): Game {
 }
 const needsPurchase = ({ isOnUs, isPurchased }: Game) => !isOnUs && !isPurchased;
 
-const promoSeconds = 3;
+const [promoSeconds, innerCircleSeconds] = [3, 3];
+const mostTaps = (player: Player, { isPromo }: Game) =>
+  tapsInSecond * (seconds + (isPromo ? promoSeconds : 0) + (isOn(player, 'innerCircle') ? innerCircleSeconds : 0));
 const promoTiles = ({ isPromo }: Game) => Number(isPromo ?? false);
 const brokenIn = (game: Game, rewards: readonly TapReward[]) =>
   [0, 1, 2].map((id) => promoTiles(game) + rewards.filter(({ type, sphereId }) => type === 'TILE' && sphereId === id).length);
@@ -112,7 +114,7 @@ function playModel(player: Player, game: Game, kind: RoundKind, { rewards, jackp
     sphereModel: spheresIn(kind),
     initTiles: tilesOf(brokenIn(game, [])),
     withVibration: true,
-    extraTime: 3,
+    extraTime: innerCircleSeconds,
     jackpotValue: jackpot,
     isPromo,
     promoExtraTime: isPromo ? promoSeconds : 0,
@@ -146,7 +148,7 @@ function finishModel(player: Player, game: Game, kind: RoundKind) {
     premiumRoundInfoModel: {
       totalJackpotWinValue: jackpotOf(player, 'PREMIUM'),
       sphereModel: spheresIn('PREMIUM'),
-      extraTime: 3,
+      extraTime: innerCircleSeconds,
       finalTiles: tilesOf(brokenIn(game, round.rewards.slice(0, round.taps))),
       coinsUpTo: coinsOf(player, 'PREMIUM') * 3 * seconds * tapsInSecond,
       gemsUpTo: 60,
@@ -157,7 +159,7 @@ function finishModel(player: Player, game: Game, kind: RoundKind) {
       beforePromoTiles: {},
     },
     isPremiumRoundOnUs: game.isOnUs,
-    finalPopupType: coins < least ? 'MIN_CAP' : round.taps === seconds * tapsInSecond ? 'MAX_CAP' : 'NORMAL',
+    finalPopupType: coins < least ? 'MIN_CAP' : round.taps === mostTaps(player, game) ? 'MAX_CAP' : 'NORMAL',
   } as const;
 }
 
@@ -182,7 +184,7 @@ export const tapsGameStandIn = standIn(TapsGameServer, {
     const game = gameOf(player, guid);
     const round = game.rounds[kind] ?? refuse(409, 'That round has not begun.');
     if (round.taps === undefined) {
-      round.taps = clamp(seconds * tapsInSecond, 0, taps);
+      round.taps = clamp(mostTaps(player, game), 0, taps);
       const { totalCoinsWinValue, totalGemsWinValue, totalJackpotWinValue, sphereModel } = finishModel(player, game, kind);
       grant(player, [
         item(SkuId.COINS, totalCoinsWinValue + totalJackpotWinValue),
