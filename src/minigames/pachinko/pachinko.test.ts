@@ -8,6 +8,7 @@ import { Random } from '../../runtime/random.ts';
 import { Refused, Unreachable } from '../../runtime/server.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { amountOf, grant, item } from '../../stand-in/inventory.ts';
+import { deliver, ordersOn } from '../../stand-in/sales.ts';
 import { recoveredPayments } from '../../store/api.ts';
 import { currencyStandIn } from '../../store/balance/stand-in.ts';
 import { paymentPageStandIn } from '../../store/pages/stand-in.ts';
@@ -20,6 +21,7 @@ import { Pachinko } from './api.ts';
 import gameScenes from './game.scene.ts';
 import { pachinko } from './module.ts';
 import popupScenes from './popups.scene.ts';
+import { PachinkoServer } from './server.ts';
 import { pachinkoOf, pachinkoStandIn } from './stand-in.ts';
 
 beforeAll(() => void vi.stubGlobal('navigator', {})); // asks it how dear data is
@@ -173,6 +175,17 @@ test('a board that may wait is found in the inbox by those who have no time', as
     5,
   ]);
   expect(gameOn(server)).toBeUndefined();
+});
+
+test('nets that were bought for a board wait with it in the inbox', async () => {
+  const server = newServer();
+  const board = { boardId: '2' };
+  server.change((player) => grant(player, [item(SkuId.PACHINKO, { boardId: 2 })]));
+  await server.ask(PachinkoServer.getStartConfig, board);
+  server.change((player) => deliver(player, ordersOn(player, 'PACHINKO_NET_BOOSTER')[0]!));
+  await server.ask(PachinkoServer.postpone, board);
+  server.change((player) => grant(player, heldBonuses(player, 'PACHINKO_REWARD')[0]!.items));
+  expect(gameOn(server)?.hasNets).toBe(true);
 });
 
 test('whoever wants to play a board that has waited sees it next, and no prize or offer before it', async () => {

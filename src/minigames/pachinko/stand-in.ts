@@ -56,6 +56,8 @@ const boardFrom = reader({
   /** More than the jackpot pin has by itself. */
   jackpotBalls: maybe(int),
   isDeluxe: flag,
+  /** They were bought before the board was put off. */
+  hasNets: flag,
 });
 type BoardData = Of<typeof boardFrom>;
 
@@ -101,7 +103,7 @@ function newGame(player: Player, data: BoardData, gameId: string): HeldGame {
     jackpotBalls: 0,
     taken: [],
     usedPegs: [],
-    hasNets: false,
+    hasNets: data.hasNets,
     extraBalls: 0,
   };
 }
@@ -301,7 +303,7 @@ export const pachinkoStandIn = standIn(PachinkoServer, {
     const game = onBoard(player, boardId);
     if (game && !hasBegun(game)) {
       drop(player, game);
-      holdBonus(player, 'PACHINKO_REWARD', [item(SkuId.PACHINKO, game.data)]);
+      holdBonus(player, 'PACHINKO_REWARD', [item(SkuId.PACHINKO, { ...game.data, hasNets: game.hasNets })]);
     }
     return {};
   },
