@@ -7,8 +7,10 @@ import { GameServer, startGame } from '../../framework/testkit.ts';
 import { Random } from '../../runtime/random.ts';
 import { Refused, Unreachable } from '../../runtime/server.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
+import { coinsFor } from '../../stand-in/economy.ts';
 import { amountOf, grant, item } from '../../stand-in/inventory.ts';
 import { deliver, ordersOn } from '../../stand-in/sales.ts';
+import { repeatChance } from '../../stand-in/testkit.ts';
 import { recoveredPayments } from '../../store/api.ts';
 import { currencyStandIn } from '../../store/balance/stand-in.ts';
 import { paymentPageStandIn } from '../../store/pages/stand-in.ts';
@@ -175,6 +177,31 @@ test('a board that may wait is found in the inbox by those who have no time', as
     5,
   ]);
   expect(gameOn(server)).toBeUndefined();
+});
+
+test.each([
+  ['PACHINKO_DELUXE', 1],
+  ['PACHINKO_HEAT_DELUXE', 1],
+  ['PACHINKO_OPTIONS_3', 3],
+] as const)('%s, %i: a paid board brings on average what its price is worth, or a few times that', async (page, option) => {
+  repeatChance();
+  const server = newServer();
+  const games = 25;
+  const { before, worth } = server.change((player) => {
+    const order = ordersOn(player, page).find(({ optionId }) => optionId === option)!;
+    for (let i = 0; i < games; i++) deliver(player, order);
+    return { before: player.coins, worth: coinsFor(player, order.cost) };
+  });
+  for (let game = gameOn(server); game; game = gameOn(server)) {
+    const { gameId, jackpotBalls, balls } = game;
+    const ball = balls.findIndex((one) => !one.dropped);
+    if (jackpotBalls > 0) await server.ask(PachinkoServer.playJackpot, { gameId });
+    else if (ball >= 0) await server.ask(PachinkoServer.dropBall, { gameId, ball, socket: 2 });
+    else await server.ask(PachinkoServer.finish, { gameId });
+  }
+  const share = (server.change(({ coins }) => coins) - before) / games / worth;
+  expect(share).toBeGreaterThan(1);
+  expect(share).toBeLessThan(3.5);
 });
 
 test('nets that were bought for a board wait with it in the inbox', async () => {

@@ -81,11 +81,12 @@ export const pachinkoOf = keeps('pachinko', () => ({ count: 0, current: '', game
 
 const kindOf = ({ boardId }: Pick<BoardData, 'boardId'>): BoardKind => (boardId === heatBoard ? 'heat' : 'regular');
 const pegsOf = (data: BoardData) => boards[kindOf(data)].pegs && boards[kindOf(data)].pegs * (data.isDeluxe ? 2 : 1);
-const baseJackpot = (data: BoardData) => boards[kindOf(data)].jackpotBalls * (data.isDeluxe ? 2 : 1);
+const ballsOn = (data: BoardData) => data.balls ?? boards[kindOf(data)].balls + (data.isDeluxe ? 2 : 0);
+const drumOf = (data: BoardData) => boards[kindOf(data)].jackpotBalls * (data.isDeluxe ? 2 : 1) + (data.jackpotBalls ?? 0);
 
 function newGame(player: Player, data: BoardData, gameId: string): HeldGame {
   const usual = boards[kindOf(data)];
-  const count = data.balls ?? usual.balls + (data.isDeluxe ? 2 : 0);
+  const count = ballsOn(data);
   const ball = (i: number): HeldBall => ({
     dropped: false,
     type: i === count - 1 ? 'red' : 'green',
@@ -148,18 +149,15 @@ const rewardsOn = ({ data, taken }: HeldGame, { id, kind }: { id: number; kind: 
   taken.includes(id)
     ? []
     : kind === 'JACKPOT'
-      ? [item(SkuId.PACHINKO_INTERNAL_JACKPOT_BALLS, baseJackpot(data) + (data.jackpotBalls ?? 0))]
+      ? [item(SkuId.PACHINKO_INTERNAL_JACKPOT_BALLS, drumOf(data))]
       : kind === 'REWARD'
         ? [item(SkuId.GEMS, data.isDeluxe ? 10 : 3)]
         : [];
 
 /** 1,437,201 is 1,400,000: what stands on a bucket is read while balls fall. */
 const twoDigits = (amount: number) => Number(amount.toPrecision(2));
-/** The best bucket: if every ball fell there, the board would bring what it promises. */
-const bestBucket = ({ data, maxWin }: HeldGame) => {
-  const { balls } = boards[kindOf(data)];
-  return Math.max(100, twoDigits(maxWin / (1.6 * (balls + baseJackpot(data)))));
-};
+/** The best bucket. Each ball may hit the drum, so a good game brings what the board promises, and a usual one some 60 % of it. */
+const bestBucket = ({ data, maxWin }: HeldGame) => Math.max(100, twoDigits(maxWin / (0.58 * ballsOn(data) * (1 + drumOf(data)))));
 const sharesOf = (kind: BoardKind) => {
   const left = bucketsOf[kind];
   return [...left, ...left.slice(0, -1).reverse()];
