@@ -5,6 +5,7 @@ import { type BonusType, SkuId } from '../../../runtime/server/kinds.ts';
 import { coinsFor } from '../../../stand-in/economy.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
 import { asPaid, deliver, ordersOn } from '../../../stand-in/sales.ts';
+import { repeatChance } from '../../../stand-in/testkit.ts';
 import { days } from '../../../stand-in/time.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
 import { timeBonusInfo } from '../../../store/time-bonuses/api.ts';
@@ -100,6 +101,24 @@ test('who pays for the deluxe die on two devices gets coins for the second one',
     deliver(player, first);
     expect([first.items, asPaid(player, order!).items]).toEqual([order!.items, [item(SkuId.COINS, coinsFor(player, order!.cost))]]);
   });
+});
+
+test.each([7, 60, 150])('at level %i the deluxe die brings on average what its price is worth, or a few times that', async (level) => {
+  repeatChance();
+  const server = new GameServer(timeBonusStandIn, userBonusStandIn);
+  const rolls = 200;
+  server.change((player) => void (player.level = level));
+  const before = server.change(({ coins }) => coins);
+  for (let i = 0; i < rolls; i++) {
+    server.skip(days(1));
+    server.change((player) => deliver(player, ordersOn(player, 'PIPVAULT_DELUXE')[0]!));
+    await server.ask(TimeBonusServer.process, { bonusTypeId: 'PIPVAULT_DELUXE' });
+    const [bonus] = server.change((player) => heldBonuses(player, 'PIPVAULT_DELUXE'));
+    await server.ask(UserBonusServer.collect, { bonusId: bonus!.bonusId, source: undefined });
+  }
+  const share = server.change((player) => (player.coins - before) / rolls / coinsFor(player, 1.99));
+  expect(share).toBeGreaterThan(1);
+  expect(share).toBeLessThan(5);
 });
 
 test('a deluxe die whose payment comes only after the plain one was rolled is there for the next bonus', async () => {

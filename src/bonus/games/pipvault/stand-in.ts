@@ -1,8 +1,10 @@
 /** The server's side: how the dice fall, and what they pay. */
 
 import { activeBooster } from '../../../features/shared/boosters/stand-in.ts';
+import { clamp } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
+import { coinsFor } from '../../../stand-in/economy.ts';
 import { Granted, hears } from '../../../stand-in/events.ts';
 import { item } from '../../../stand-in/inventory.ts';
 import { tell } from '../../../stand-in/people.ts';
@@ -18,6 +20,14 @@ const dice = { PIPVAULT: [1, 3, 2, 8, 1, 2, 4, 20], PIPVAULT_DELUXE: [10, 25, 15
 type Kind = keyof typeof dice;
 const extras = { DOUBLE: 0.5, TRIPLE: 3, STRAIGHT: 1 };
 const jokerMultiplier = 2;
+const deluxePrice = 1.99;
+
+/** A plain roll of the deluxe die is worth its price in the store. With the joker and extra wins it brings more. */
+function facesOf(player: Player, kind: Kind): readonly number[] {
+  if (kind === 'PIPVAULT') return dice[kind];
+  const part = clamp(coinsFor(player, deluxePrice) / (19 * specialBonusCoins(player)), 0.25, 1);
+  return dice[kind].map((multiplier) => Math.round(multiplier * part));
+}
 
 export const diceOf = keeps('dice', () => ({
   /** The last two rolls, as multipliers' places. */
@@ -35,11 +45,12 @@ export function extraWinOf(multipliers: readonly number[]): keyof typeof extras 
 
 function roll(player: Player, kind: Kind, random = new Random()) {
   const held = diceOf(player);
-  const face = random.weighted(dice[kind].map((multiplier, place) => [place, 1 / multiplier] as const));
+  const multipliers = facesOf(player, kind);
+  const face = random.weighted(multipliers.map((multiplier, place) => [place, 1 / multiplier] as const));
   const faces = [...held.rolled, face];
   const joker = activeBooster(player, SkuId.PIPVAULT) ? jokerMultiplier : 1;
-  const additionalWinType = extraWinOf(faces.map((place) => dice[kind][place]!));
-  const win = specialBonusCoins(player) * dice[kind][face]! * joker;
+  const additionalWinType = extraWinOf(faces.map((place) => multipliers[place]!));
+  const win = specialBonusCoins(player) * multipliers[face]! * joker;
   const coins = Math.round(win * (1 + (additionalWinType ? extras[additionalWinType] : 0)));
   Object.assign(held, { rolled: faces.slice(-2), isRolled: true });
   return {
@@ -49,8 +60,8 @@ function roll(player: Player, kind: Kind, random = new Random()) {
 }
 
 const game = (kind: Kind) => ({
-  settings: () => ({
-    dice: { diceFaces: dice[kind].map((multiplier, place) => ({ id: place + 1, multiplier })) },
+  settings: (player: Player) => ({
+    dice: { diceFaces: facesOf(player, kind).map((multiplier, place) => ({ id: place + 1, multiplier })) },
     additionalWins: Object.entries(extras).map(([type, multiplier]) => ({ type, multiplier })),
   }),
   play: (player: Player) => roll(player, kind),
@@ -75,7 +86,7 @@ hears(BonusCollected, (player, { bonusType }) => {
 sells(
   'PIPVAULT_DELUXE',
   (player) =>
-    diceOf(player).isRolled || diceOf(player).hasDeluxe ? [] : [{ cost: 1.99, items: [item(SkuId.PIPVAULT, { durationSec: 3600 })] }],
+    diceOf(player).isRolled || diceOf(player).hasDeluxe ? [] : [{ cost: deluxePrice, items: [item(SkuId.PIPVAULT, { durationSec: 3600 })] }],
   {
     isTheirs: (player) => diceOf(player).hasDeluxe,
     bought: (player) => void (diceOf(player).hasDeluxe = true),
