@@ -6,10 +6,10 @@ import { amountOf, grant, item } from '../../../stand-in/inventory.ts';
 import { secondCurrencies } from '../../../store/balance/api.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { BonusGames } from '../../api.ts';
-import { holdBonusGame } from '../../games.stand-in.ts';
+import { choose, holdBonusGame } from '../../games.stand-in.ts';
 import { bonusGameModule } from '../../module.ts';
 import { bonusGameStandIn } from '../../stand-in.ts';
-import { offerIn } from './model.ts';
+import { offerIn, PARCEL_BTN, SELECTION_POPUP_GEMS_BTN, SELECTION_POPUP_PLAY_BTN } from './model.ts';
 import { wildBoostersOf } from './stand-in.ts';
 
 const type = 'HarbourBoosterEpisodes2';
@@ -35,6 +35,18 @@ test.each([
   await played;
   const held = server.change((player) => [wildBoostersOf(player)[585], amountOf(player, SkuId.GEMS)]);
   expect([...held, isRejected]).toEqual([booster, left, !booster]);
+});
+
+test('a free booster adds its spins to one that was paid for', () => {
+  const server = new GameServer(bonusGameStandIn);
+  server.change((player) => grant(player, [item(SkuId.GEMS, 40)]));
+  for (const choice of [SELECTION_POPUP_GEMS_BTN, SELECTION_POPUP_PLAY_BTN]) {
+    server.change((player) => {
+      const gameId = holdBonusGame(player, { type, bet: 0, machine: 585 });
+      for (const selection of [PARCEL_BTN, choice]) choose(player, gameId, selection);
+    });
+  }
+  expect(server.change((player) => wildBoostersOf(player)[585])).toEqual({ spins: 35, wilds: 3 });
 });
 
 test('the gems of an upgrade whose answer was lost are gone from the bar when the game is opened again', async () => {

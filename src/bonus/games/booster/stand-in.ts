@@ -24,8 +24,10 @@ playsBonusGame<{ roundId: number; isOver: boolean }>({
     const taken = [free, upgrade].find(({ itemId }) => itemId === choice);
     if (!owner || !taken) return;
     charge(owner.player, SkuId.GEMS, taken.gems);
-    const { spinLimit: spins, boosterValue: wilds } = taken.boosterReward;
-    wildBoostersOf(owner.player)[owner.machine] = { spins, wilds };
+    const boosters = wildBoostersOf(owner.player);
+    const { spins, wilds } = boosters[owner.machine] ?? { spins: 0, wilds: 0 };
+    const { spinLimit, boosterValue } = taken.boosterReward;
+    boosters[owner.machine] = { spins: spins + spinLimit, wilds: Math.max(wilds, boosterValue) };
   },
   prize: ({ isOver }) => (isOver ? {} : undefined),
   tell: ({ roundId }) => ({ roundId, boosterItemInfos: [free, upgrade] }),
