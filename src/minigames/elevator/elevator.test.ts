@@ -33,7 +33,7 @@ import drawnPopups from './popups.scene.ts';
 import drawnRide from './ride.scene.ts';
 import { DashesInfoServer, ElevatorServer } from './server.ts';
 import { actChallengeKey, adPlacement, assetKeyPerConfig, castleRide } from './settings.ts';
-import { elevatorStandIn, giveExtraPick, holdRide, meetBomb } from './stand-in.ts';
+import { elevatorStandIn, giveExtraPick, holdRide, meetBomb, ridesOf } from './stand-in.ts';
 
 afterEach(() => void vi.restoreAllMocks());
 
@@ -96,6 +96,16 @@ test('a ride to the top by any doors, with a new page now and then, pays what it
     riding = page.ride();
   }
   await expect(server.ask(ElevatorServer.collect, { gameId })).rejects.toThrow(/No ride/);
+});
+
+test.each([
+  { level: 3, gameStep: 'WAIT_BUY_EXTRA_PICK', why: 'there is nothing to lose' },
+  { level: 8, gameStep: 'PICK', why: 'the next door could hide a bomb, and cost the ride' },
+])('on the golden floor $level, one more door is for sale or not: $why', async ({ level, gameStep }) => {
+  const { server, gameId } = serverWith((player) => holdRide(player, 'FREEMIUM', level));
+  const isPrize = ({ feature }: { readonly feature: number }) => feature < 4;
+  const itemId = server.change((player) => ridesOf(player).held[0]!.floors[level]!.doors.findIndex(isPrize));
+  expect((await server.ask(ElevatorServer.play, { gameId, itemId })).state.gameStep).toBe(gameStep);
 });
 
 test('two quick taps open one door', async () => {

@@ -205,7 +205,10 @@ function play(player: Player, ride: Ride, itemId: number): Sent<MoveAnswer> & { 
     return { state: stateOf(ride) };
   }
   ride.rewards.push(...(door.feature === ALL ? prizes : [prizes[door.feature - 1]!]));
-  const isWorthMore = typeOf(ride.level) === 'gold' && door.feature !== ALL && ride.extraPicksLeft > 0 && ride.opened.length === 1;
+  // Nobody pays for a door that could cost them the whole ride.
+  const isSafe = doors.every(({ feature }) => feature !== BOMB);
+  const isWorthMore =
+    typeOf(ride.level) === 'gold' && isSafe && door.feature !== ALL && ride.extraPicksLeft > 0 && ride.opened.length === 1;
   if (!isWorthMore) return goUp(player, ride);
   ride.step = 'WAIT_BUY_EXTRA_PICK';
   return { state: stateOf(ride) };

@@ -86,7 +86,9 @@ hears(BonusCollected, (player, { bonusType }) => {
 sells(
   'PIPVAULT_DELUXE',
   (player) =>
-    diceOf(player).isRolled || diceOf(player).hasDeluxe ? [] : [{ cost: deluxePrice, items: [item(SkuId.PIPVAULT, { durationSec: 3600 })] }],
+    diceOf(player).isRolled || diceOf(player).hasDeluxe
+      ? []
+      : [{ cost: deluxePrice, items: [item(SkuId.PIPVAULT, { durationSec: 3600 })] }],
   {
     isTheirs: (player) => diceOf(player).hasDeluxe,
     bought: (player) => void (diceOf(player).hasDeluxe = true),
