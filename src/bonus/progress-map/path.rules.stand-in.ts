@@ -15,7 +15,9 @@ export const pathOf = (player: Player, key: string) => (journeysOf(player)[key] 
 
 export const fillPath = (player: Player, key: string, bet: number): void => {
   const path = pathOf(player, key);
-  Object.assign(path, { turns: path.turns + 1, bet });
+  path.turns++;
+  // Four bars lead to a game, so the last of them doesn't decide alone what it is played for.
+  path.bet = path.bet ? Math.round(path.bet + (bet - path.bet) / 4) : bet;
 };
 
 /** From the end, the way begins anew. */
