@@ -105,7 +105,7 @@ test.each([
   const { server, gameId } = serverWith((player) => holdRide(player, 'FREEMIUM', level));
   const isPrize = ({ feature }: { readonly feature: number }) => feature < 4;
   const itemId = server.change((player) => ridesOf(player).held[0]!.floors[level]!.doors.findIndex(isPrize));
-  expect((await server.ask(ElevatorServer.play, { gameId, itemId })).state.gameStep).toBe(gameStep);
+  expect((await server.ask(ElevatorServer.play, { gameId, itemId })).state?.gameStep).toBe(gameStep);
 });
 
 test('two quick taps open one door', async () => {

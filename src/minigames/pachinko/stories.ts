@@ -26,7 +26,7 @@ const board =
   ({ boardId = 1, isDeluxe = false, isOver = false, jackpotBalls = 0, hasNets = false, extraBalls = 9, isNew = false }: Situation = {}) =>
   (player: Player) => {
     if (!isNew) tutorialsOf(player).all.push(...tutorials.map((tutorialType) => ({ tutorialType, position: 1, isCompleted: true })));
-    const game = holdBoard(player, { boardId, isDeluxe, balls: undefined, maxWin: undefined, jackpotBalls: undefined });
+    const game = holdBoard(player, { boardId, isDeluxe, balls: undefined, maxWin: undefined, jackpotBalls: undefined, hasNets: false });
     Object.assign(game, { jackpotBalls, hasNets, extraBalls });
     if (!isOver && jackpotBalls === 0) return;
     game.coins = 385_000;
