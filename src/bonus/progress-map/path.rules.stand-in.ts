@@ -6,7 +6,7 @@ import { keeps, type Player } from '../../stand-in/player.ts';
 import { heldBonusGame, holdBonusGame } from '../games.stand-in.ts';
 import { presentsType } from '../games/presents/types.ts';
 import { isOfQuest } from './keys.ts';
-import { hasGame, stepCount } from './path.ts';
+import { hasGame, jumps, stepCount } from './path.ts';
 import type { MapState } from './server.ts';
 
 const begin = () => ({ position: 0, turns: 0, gameId: '', bet: 0 });
@@ -16,8 +16,8 @@ export const pathOf = (player: Player, key: string) => (journeysOf(player)[key] 
 export const fillPath = (player: Player, key: string, bet: number): void => {
   const path = pathOf(player, key);
   path.turns++;
-  // Four bars lead to a game, so the last of them doesn't decide alone what it is played for.
-  path.bet = path.bet ? Math.round(path.bet + (bet - path.bet) / 4) : bet;
+  // The average since the last game, so that the last bar doesn't decide alone what the next one is played for.
+  path.bet += (bet - path.bet) / (path.turns + (path.position % jumps));
 };
 
 /** From the end, the way begins anew. */
@@ -28,7 +28,8 @@ export function stepTo(player: Player, key: string, step: number): boolean {
   const path = pathOf(player, key);
   if (path.turns === 0 || heldBonusGame(player, path.gameId) || step !== after(path.position)) return false;
   Object.assign(path, { position: step, turns: path.turns - 1 });
-  if (hasGame(step)) path.gameId = holdBonusGame(player, { type: isOfQuest(key) ? presentsType.quest : presentsType.own, bet: path.bet });
+  if (hasGame(step))
+    path.gameId = holdBonusGame(player, { type: isOfQuest(key) ? presentsType.quest : presentsType.own, bet: Math.round(path.bet) });
   return true;
 }
 

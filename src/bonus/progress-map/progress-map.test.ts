@@ -72,12 +72,16 @@ async function openRoad(server: GameServer) {
   return page;
 }
 
-test('whoever fills the last bar with a low bet still plays for what the others were filled with', () => {
+test.each([
+  { bars: [10_000, 10_000, 10_000, 1000], bet: 7750, why: 'the last bar does not decide alone' },
+  { bars: [50_000, 50_000, 50_000, 50_000], bet: 50_000, why: 'bars of the game before count no more' },
+])('a game to which bars of $bars lead is played for $bet: $why', ({ bars, bet }) => {
   const server = new GameServer(progressMapStandIn);
   server.change((player) => {
-    for (const bet of [10_000, 10_000, 10_000, 1000]) fillPath(player, 'PATH_MAP', bet);
-    for (const step of [1, 2, 3, 4]) stepTo(player, 'PATH_MAP', step);
-    expect(heldBonusGames(player).map(({ bet }) => bet)).toEqual([7750]);
+    Object.assign(pathOf(player, 'PATH_MAP'), { position: 4, bet: 1000 });
+    for (const bar of bars) fillPath(player, 'PATH_MAP', bar);
+    for (const step of [5, 6, 7, 8]) stepTo(player, 'PATH_MAP', step);
+    expect(heldBonusGames(player).map((game) => game.bet)).toEqual([bet]);
   });
 });
 
