@@ -78,6 +78,7 @@ export const GachaPickScreen = popup(
       return showReward(me, { icon: item.icon }, skuOf(id, value));
     });
     let option: PageOption | undefined;
+    if (isExtra) host.start(async (me) => void (option ??= await loadPaymentOption(me)));
     const { grab } = await build(host, GrabAndGo, view.grabAndGo);
     const again = await build(host, BuyButton, (await build(host, PickAgain, view.pickAgain)).holder);
     view.rewardsTitle.text = words(host, 'gacha_yours');
@@ -103,7 +104,7 @@ export const GachaPickScreen = popup(
     };
     const showPrice = async () => {
       again.buy.enabled = false;
-      option ??= await loadPaymentOption(host); // on offer only now
+      option ??= await loadPaymentOption(host); // it may come on offer only now
       if (option) await showOptionPrice(host, again, option);
       again.buy.enabled = option !== undefined;
     };
@@ -188,6 +189,11 @@ export const GachaPickScreen = popup(
       return what === 'pick' ? itemId : undefined;
     }
 
+    async function showBoughtPick(next: GachaGameState): Promise<void> {
+      state = next;
+      option = undefined; // the next pick has a page of its own
+      await showNewStage(host, state.pickedItemId ?? -1);
+    }
     /** `'LATER'`: it is paid but on its way, so the game waits for it. When it has failed, the offer stays. */
     async function buyExtraPick(): Promise<'LATER' | undefined> {
       if (!state.isPickPaid) {
@@ -197,12 +203,10 @@ export const GachaPickScreen = popup(
         const { outcome } = await buy(host, option, { source: 'GACHA_EXTRA_PICKS', popups: 'NO_SUCCESS_POPUP', params, refill });
         if (outcome === 'pending') return 'LATER';
         if (outcome !== 'delivered') return undefined;
-        option = undefined; // the next pick has a page of its own
       }
       const confirmed = await covered(host, (me) => me.ask(GachaGameServer.confirmPurchase, { gameId }));
       if (!confirmed) return 'LATER';
-      state = confirmed;
-      await showNewStage(host, state.pickedItemId ?? -1);
+      await showBoughtPick(confirmed);
       return undefined;
     }
 
@@ -249,14 +253,15 @@ export const GachaPickScreen = popup(
         const [what] = await host.choice({ grab: grab.tapped, again: again.buy.tapped, close: view.close.tapped, back });
         if (what === 'close' || what === 'back') return 'LATER';
         const now = await busy(host, (me) => me.ask(GachaGameServer.state, { gameId }));
+        if (!now && what === 'grab') return 'LATER';
         if (!now) continue;
-        state = now;
-        if (state.isPickPaid) continue;
-        if (state.pickAvailable) {
+        if (now.pickAvailable) {
           // Paid before, here or on another device, and it has come while the offer stood there.
-          await showNewStage(host, state.pickedItemId ?? -1);
+          await showBoughtPick(now);
           continue;
         }
+        state = now;
+        if (state.isPickPaid) continue;
         const outcome = what === 'again' ? await buyExtraPick() : await summary();
         if (outcome) return outcome;
       } else return summary();

@@ -48,7 +48,8 @@ export function holdGachaGame(player: Player, opened: number[] = []): string {
 
 const closedIn = ({ prizes, opened }: Game) => rangeWithout(prizes.length, opened);
 const canBuy = (game: Game) => game.picksLeft === 0 && game.purchasesLeft > 0 && closedIn(game).length > 0;
-const isForSale = (game: Game) => canBuy(game) && !game.isPickPaid;
+/** Already while free picks are left, so that the price is there when they are used up. */
+const isForSale = (game: Game) => game.purchasesLeft > 0 && !game.isPickPaid && closedIn(game).length > game.picksLeft;
 
 function stateOf(game: Game): Sent<GachaGameState> {
   const { prizes, opened, picksLeft, isPickPaid } = game;
@@ -81,7 +82,7 @@ export const gachaGameStandIn = standIn(GachaGameServer, {
   confirmPurchase(player, { gameId }) {
     const game = find(player, gameId);
     if (!game.isPickPaid) refuse(402, 'The pick is not paid.');
-    Object.assign(game, { isPickPaid: false, picksLeft: 1, purchasesLeft: game.purchasesLeft - 1 });
+    Object.assign(game, { isPickPaid: false, picksLeft: game.picksLeft + 1, purchasesLeft: game.purchasesLeft - 1 });
     return stateOf(game);
   },
   collect(player, { gameId }) {
