@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { clock } from '../../../runtime/clock.ts';
 import { reader } from '../../../runtime/record.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import { item } from '../../../stand-in/inventory.ts';
@@ -63,6 +64,17 @@ test('dice lead over all boards, and each pays once', async () => {
   }
   expect(sources).toEqual(['BOARD', 'BOARD', 'CHALLENGE']);
   expect(server.change((player) => player.coins)).toBe(1_001_200);
+});
+
+test('dice that were bought outlast the challenge, and those from spins do not', () => {
+  const server = newServer();
+  const dice = () => server.change((player) => [game.stateOf(player).regular, game.stateOf(player).expiring]);
+  server.change((player) => {
+    game.giveDice(player, 7);
+    game.stateOf(player).expiring = 5;
+  });
+  server.skip(server.change((player) => game.stateOf(player).season.endsAt) - clock.now());
+  expect(dice()).toEqual([7, 2]);
 });
 
 test.each([true, false])('a server may say %s to a booster', async (data) => {

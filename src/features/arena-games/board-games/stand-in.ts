@@ -92,19 +92,35 @@ function tellDice(player: Player, type: BoardType, { rules, stateOf }: Running, 
 
 export interface StandInBoardGame extends Running {
   readonly isOpen: (player: Player) => boolean;
+  /** Nothing is left to roll for, so nothing should be sold for it. */
+  readonly isCompleted: (player: Player) => boolean;
   readonly giveDice: (player: Player, amount: number, source?: string) => void;
   readonly giveBooster: (player: Player, booster: BoardBooster, amount: number) => void;
 }
 
 export function playsBoardGame(type: BoardType, rules: BoardGameRules): StandInBoardGame {
   const name = `board-game.${rules.older ? 'older.' : ''}${type}`;
-  const stateOf = seasonal(name, timingOf(rules.flag), (player, season) => ({
-    ...begin(player, season),
-    regular: keptForSeason(player, name, season),
-    moveBoostCount: keptForSeason(player, `${name}.MOVE_BOOST`, season),
-    shieldCount: keptForSeason(player, `${name}.PERSIST_SHIELD`, season),
-    expiring: rules.dice.first,
-  }));
+  const stateOf = seasonal(
+    name,
+    timingOf(rules.flag),
+    (player, season) => ({
+      ...begin(player, season),
+      regular: keptForSeason(player, name, season),
+      moveBoostCount: keptForSeason(player, `${name}.MOVE_BOOST`, season),
+      shieldCount: keptForSeason(player, `${name}.PERSIST_SHIELD`, season),
+      expiring: rules.dice.first,
+    }),
+    // Only dice from spins end with the challenge.
+    (player, { regular, moveBoostCount, shieldCount }) => {
+      put(player, 'regular', name, regular);
+      put(player, 'moveBoostCount', `${name}.MOVE_BOOST`, moveBoostCount);
+      put(player, 'shieldCount', `${name}.PERSIST_SHIELD`, shieldCount);
+    },
+  );
+  function put(player: Player, count: 'regular' | 'moveBoostCount' | 'shieldCount', what: string, amount: number): void {
+    const state = stateOf(player);
+    state[count] += nowOrNextSeason(player, what, state.season, amount);
+  }
   const game: Running = { rules, stateOf };
   (rules.older ? olderGames : games).set(type, game);
   hears(Spun, (player, { kind, bet }) => {
@@ -122,20 +138,13 @@ export function playsBoardGame(type: BoardType, rules: BoardGameRules): StandInB
   const given: StandInBoardGame = {
     ...game,
     isOpen: (player) => canStillPlay(player, rules.flag, stateOf(player).season),
+    isCompleted: (player) => stateOf(player).board >= rules.boards.length,
     giveDice(player, amount, source = 'PURCHASE') {
-      const state = stateOf(player);
-      state.regular += nowOrNextSeason(player, name, state.season, amount);
+      put(player, 'regular', name, amount);
       if (isRunning(player, game.rules.flag)) tellDice(player, type, game, amount, source);
     },
-    giveBooster(player, booster, amount) {
-      const state = stateOf(player);
-      state[booster === 'MOVE_BOOST' ? 'moveBoostCount' : 'shieldCount'] += nowOrNextSeason(
-        player,
-        `${name}.${booster}`,
-        state.season,
-        amount,
-      );
-    },
+    giveBooster: (player, booster, amount) =>
+      put(player, booster === 'MOVE_BOOST' ? 'moveBoostCount' : 'shieldCount', `${name}.${booster}`, amount),
   };
   if (rules.items) {
     const { dice, ...boosters } = rules.items;

@@ -3,10 +3,14 @@ import { accelerated } from '../../../framework/motion/wheel.ts';
 import { offer } from '../../../framework/screen/outlets.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { PersonalOffers } from '../../../offers/personal-offers/api.ts';
+import { OffersServer } from '../../../offers/personal-offers/server.ts';
+import { personalOffersStandIn } from '../../../offers/personal-offers/stand-in.ts';
 import { answer } from '../../../runtime/bus.ts';
+import { hours } from '../../../runtime/durations.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import type { Player } from '../../../stand-in/player.ts';
+import { ordersOn } from '../../../stand-in/sales.ts';
 import { GlimStore } from '../../../store/api.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
@@ -163,6 +167,27 @@ test('dice are offered after login and store, where a banner says so, and each t
   await expect
     .poll(() => offered)
     .toEqual(['SNL_OFFER_ON_LOGIN false', 'SNL_OFFER_ON_CLOSE_PAYMENT_PAGE false', 'SNL_OFFER_FROM_INAPP true', spent, spent]);
+});
+
+test('behind the last galaxy nothing is sold, also by an offer from before', async () => {
+  const server = new GameServer(boardGamesStandIn, personalOffersStandIn);
+  const { session } = await startGame([], server);
+  const sold = () =>
+    server.change((player) =>
+      (['SNL_DICE', 'SNL_MULTI_WHEEL', 'SNL_PERSISTENT_SHIELD'] as const).filter((page) => ordersOn(player, page).length > 0),
+    );
+  const stand = (board: number) =>
+    server.change((player) => {
+      switchFor(player, { SnakesV2: true });
+      Object.assign(snakesV2Rules.stateOf(player), { board, regular: 0, expiring: 0 });
+    });
+  stand(4);
+  await session.ask(OffersServer.trigger, { triggerId: 'SNL_V2_OFFER', offerTypeIds: [] });
+  expect(sold()).toEqual(['SNL_DICE', 'SNL_MULTI_WHEEL', 'SNL_PERSISTENT_SHIELD']);
+  stand(5);
+  expect(sold()).toEqual([]);
+  server.skip(hours(7));
+  expect((await session.ask(OffersServer.trigger, { triggerId: 'SNL_V2_OFFER', offerTypeIds: [] })).offers).toEqual([]);
 });
 
 test('the wheel turns as the operators say, and never for less than no time', async () => {

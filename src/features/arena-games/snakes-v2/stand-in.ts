@@ -3,7 +3,7 @@ import { SkuId } from '../../../runtime/server/kinds.ts';
 import { coinsAndGems, coinsWorthBets, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators } from '../../../stand-in/operators.ts';
 import type { Player } from '../../../stand-in/player.ts';
-import { sells } from '../../../stand-in/sales.ts';
+import { type Offer, sells } from '../../../stand-in/sales.ts';
 import { hours } from '../../../stand-in/time.ts';
 import { type BoardRules, playsBoardGame } from '../board-games/stand-in.ts';
 
@@ -38,8 +38,9 @@ export const snakesV2Rules = playsBoardGame('SNAKES_AND_LADDERS', {
 });
 
 const event = 'SnakesV2';
-sells('SNL_MULTI_WHEEL', [{ cost: 15, currency: 'GEMS', items: [item(SkuId.BOARD_GAME_MOVE_BOOST, 1)] }], { event });
-sells('SNL_PERSISTENT_SHIELD', [{ cost: 12, currency: 'GEMS', items: [item(SkuId.BOARD_GAME_SHIELD, 1)] }], { event });
+const untilCompleted = (offer: Offer) => (player: Player) => (snakesV2Rules.isCompleted(player) ? [] : [offer]);
+sells('SNL_MULTI_WHEEL', untilCompleted({ cost: 15, currency: 'GEMS', items: [item(SkuId.BOARD_GAME_MOVE_BOOST, 1)] }), { event });
+sells('SNL_PERSISTENT_SHIELD', untilCompleted({ cost: 12, currency: 'GEMS', items: [item(SkuId.BOARD_GAME_SHIELD, 1)] }), { event });
 
 const hasDice = (player: Player) => {
   const { regular, expiring } = snakesV2Rules.stateOf(player);
@@ -55,8 +56,8 @@ personalOffer({
   againAfterMs: hours(6),
   maxPurchaseCount: 1,
   event,
-  suits: (player) => !hasDice(player),
-  options: () => [{ cost: 4.99, items: [item(SkuId.BOARD_GAME_DICE, 10), item(SkuId.BOARD_GAME_SHIELD, 2)] }],
+  suits: (player) => !hasDice(player) && !snakesV2Rules.isCompleted(player),
+  options: untilCompleted({ cost: 4.99, items: [item(SkuId.BOARD_GAME_DICE, 10), item(SkuId.BOARD_GAME_SHIELD, 2)] }),
 });
 
 operators({ on: ['SnakesV2MultiWheel', 'SnakesV2Shield', 'SnakesV2AutoRoll'], assets: { snakes_v2: [] } });

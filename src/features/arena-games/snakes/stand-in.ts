@@ -153,11 +153,15 @@ export const snakesStandIn = standIn(SnakesServer, {
 
 const event = segments.SNAKES_AND_LADDERS;
 const isPlayed = (player: Player) => isRunning(player, event);
+const hasCarpets = (player: Player) => !snakesRules.isCompleted(player);
 /** It is up at once, and stays so until a snake comes or the carpet ends. */
 grants(SkuId.SNAKES_SHIELD, (player) => void (snakesRules.stateOf(player).shieldOn = true));
 sells(
   'SNAKE_SHIELD',
-  (player) => (snakesRules.stateOf(player).shieldOn ? [] : [{ cost: 12, currency: 'GEMS', items: [item(SkuId.SNAKES_SHIELD, 1)] }]),
+  (player) =>
+    hasCarpets(player) && !snakesRules.stateOf(player).shieldOn
+      ? [{ cost: 12, currency: 'GEMS', items: [item(SkuId.SNAKES_SHIELD, 1)] }]
+      : [],
   { event },
 );
 personalOffer({
@@ -169,7 +173,8 @@ personalOffer({
   againAfterMs: hours(6),
   maxPurchaseCount: 1,
   event,
-  options: () => [{ cost: 3.99, items: [item(SkuId.SNAKES_DICE, 10)] }],
+  suits: hasCarpets,
+  options: (player) => (hasCarpets(player) ? [{ cost: 3.99, items: [item(SkuId.SNAKES_DICE, 10)] }] : []),
 });
 
 tradesGood('SnakeDice', {
