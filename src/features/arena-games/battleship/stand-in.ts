@@ -180,7 +180,7 @@ export const battleshipRules = playsArenaGame<State>(featureGameId, {
 });
 
 grants(SkuId.TUMBLEFOLD_BOARD_REWARD_MULTIPLIER, () => {}); // the board keeps it
-sells('TUMBLEFOLD_BOOSTER', [{ cost: 20, currency: 'GEMS', items: [item(SkuId.TUMBLEFOLD_BOOSTER, 1)] }], { event: 'Tumblefold' });
+sells('TUMBLEFOLD_BOOSTER', [{ cost: 35, currency: 'GEMS', items: [item(SkuId.TUMBLEFOLD_BOOSTER, 1)] }], { event: 'Tumblefold' });
 
 operators({
   on: ['TumblefoldTutorial'],

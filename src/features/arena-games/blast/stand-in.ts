@@ -116,8 +116,8 @@ export const blastRules = playsArenaGame<State>(featureGameId, {
 });
 
 const event = 'BlastSeasonal';
-sells('BLAST_PICK_A_BOOM', [{ cost: 10, currency: 'GEMS', items: [item(SkuId.BLAST_PICK_A_BOOM, 1)] }], { event });
-sells('BLAST_SUPER_BOOM', [{ cost: 18, currency: 'GEMS', items: [item(SkuId.BLAST_SUPER_BOOM_BOOSTER, 1)] }], { event });
+sells('BLAST_PICK_A_BOOM', [{ cost: 35, currency: 'GEMS', items: [item(SkuId.BLAST_PICK_A_BOOM, 1)] }], { event });
+sells('BLAST_SUPER_BOOM', [{ cost: 65, currency: 'GEMS', items: [item(SkuId.BLAST_SUPER_BOOM_BOOSTER, 1)] }], { event });
 
 operators({ on: ['wallTradeBlastGame', 'wallTradePickABoom'] });
 tradesGood('BlastPicks', {

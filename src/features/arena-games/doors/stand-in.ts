@@ -3,7 +3,7 @@ import { personalOffer } from '../../../offers/personal-offers/stand-in.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { usualBet } from '../../../stand-in/economy.ts';
+import { coinsFor, usualBet } from '../../../stand-in/economy.ts';
 import { isRunning, timingOf } from '../../../stand-in/flags.ts';
 import { coinsWorthBets, grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators, picture } from '../../../stand-in/operators.ts';
@@ -50,7 +50,8 @@ function hiddenIn(player: Player, cabin: number) {
   const others = [
     coins(1 + cabin * 0.1),
     {},
-    { items: [item(SkuId.JACKPOT_AND_WHEEL_MULTIPLIER, { multiplier: 2 })] },
+    // They multiply each other until the next wheel.
+    cabin % 3 === 0 ? { items: [item(SkuId.JACKPOT_AND_WHEEL_MULTIPLIER, { multiplier: 2 })] } : coins(1.5),
     coins(2),
     { result: 'LUCKY_CHARM' as const },
     { items: [typeof main === 'number' ? item(SkuId.MILESTONE_UPGRADE, { multiplier: 1.5 }) : item(SkuId.GEMS, 5)] },
@@ -84,10 +85,11 @@ grants(SkuId.JACKPOT_AND_WHEEL_MULTIPLIER, (player, { multiplier }) => void (rai
 grants(SkuId.DOORS_TICKETS_WITH_GAME_ACTIVATION, (player, data) => void grant(player, [item(SkuId.DOORS_EXTRA_TICKETS, data)]));
 
 const tickets = (amount: number) => item(SkuId.DOORS_EXTRA_TICKETS, amount);
-sells('PICK_A_LOCK', [{ cost: 20, currency: 'GEMS', items: [tickets(3)] }], { event });
+sells('PICK_A_LOCK', [{ cost: 45, currency: 'GEMS', items: [tickets(3)] }], { event });
 sells(
   'DOORS_PREMIUM_WHEEL',
-  (player) => [{ cost: 2.99, items: [item(SkuId.JACKPOT_AND_WHEEL, { gameConfigId: 'premium', bet: 4 * usualBet(player) })] }],
+  // On average the wheel pays 45 times its bet.
+  (player) => [{ cost: 2.99, items: [item(SkuId.JACKPOT_AND_WHEEL, { gameConfigId: 'premium', bet: coinsFor(player, 3) / 20 })] }],
   { event },
 );
 personalOffer({
@@ -97,7 +99,7 @@ personalOffer({
   lastsMs: hours(1),
   againAfterMs: hours(1),
   event,
-  options: (player) => [{ cost: 2.99, items: [tickets(12), coinsWorthBets(player, 20)] }],
+  options: (player) => [{ cost: 2.99, items: [tickets(8), coinsWorthBets(player, 20)] }],
 });
 
 tradesGood('DoorsTickets', {

@@ -126,7 +126,7 @@ export const mapRules = playsArenaGame<State>(featureGameId, {
   },
 });
 
-sells('MAP_CRAZE_ENERGY', [{ cost: 12, currency: 'GEMS', items: [item(SkuId.MAP_CRAZE_ENERGY, 1)] }], { event: 'MapCraze' });
+sells('MAP_CRAZE_ENERGY', [{ cost: 50, currency: 'GEMS', items: [item(SkuId.MAP_CRAZE_ENERGY, 1)] }], { event: 'MapCraze' });
 operators({ settings: { MAP_CRAZE: { mapCraze: { tooltipAutoCloseSeconds: 4, timerInfoButtonTooltipAutoCloseSeconds: 5 } } } });
 
 export const mapStandIn = standIn(MapCrazeServer, {

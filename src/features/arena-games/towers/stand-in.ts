@@ -16,8 +16,9 @@ import { playsArenaGame } from '../kit/stand-in.ts';
 import { completedByBot, featureGameId, TowersBoardUpdated, type TowersCellState, TowersMetaUpdated, TowersServer } from './server.ts';
 import { cellsCount, mostFloors } from './theme.ts';
 
-/** In bets: a tower of so many floors, and a whole meadow, which is worth more with each one. */
+/** In bets: a tower of so many floors, and a whole meadow, which is worth more with each one, up to the fourth. */
 const [floorBets, boardBets, boardGrowth] = [0.6, 12, 4];
+const mostGrown = 3;
 /** Towers that are captured, and those that are snatched, with what they bring. */
 const tracks = {
   LEVEL: [
@@ -54,7 +55,10 @@ const begin = (_: Player, season: Season) => ({
 });
 type State = ReturnType<typeof begin>;
 
-const boardRewards = (player: Player, { number }: State) => coinsAndGems(player, boardBets + boardGrowth * (number - 1), 5 + number);
+function boardRewards(player: Player, { number }: State): Item[] {
+  const grown = Math.min(number - 1, mostGrown);
+  return coinsAndGems(player, boardBets + boardGrowth * grown, 6 + grown);
+}
 const rewardsAt = (player: Player, type: Track, index: number): Item[] => {
   const { bets, gems = 0 } = { gems: 0, ...tracks[type][index]! };
   return coinsAndGems(player, bets, gems);
@@ -182,7 +186,7 @@ hears(TimePassed, (player) => {
   if (moved.length > 0) tell(player, TowersBoardUpdated, { cells: moved.map((one) => cellAt(state, one)) }, { confirm: false });
 });
 
-sells('TOWERS_TOKENS', [{ cost: 30, currency: 'GEMS', items: [item(SkuId.TOWERS_TOKENS, 8)] }], { event: 'Towers' });
+sells('TOWERS_TOKENS', [{ cost: 50, currency: 'GEMS', items: [item(SkuId.TOWERS_TOKENS, 8)] }], { event: 'Towers' });
 
 const tutorialOf = keeps('towersTutorial', () => ({ isPaid: false }));
 const tutorialRewards = (player: Player) => (tutorialOf(player).isPaid ? [] : coinsAndGems(player, 10, 5));

@@ -106,7 +106,7 @@ test('the meadow beside the reels is that of the arena, and so are its flags', a
 });
 
 test('whoever has no flags left buys some', async () => {
-  const server = newServer((player) => grant(player, [item(SkuId.GEMS, 30)]));
+  const server = newServer((player) => grant(player, [item(SkuId.GEMS, 50)]));
   const tokens = () => totalTokens(session.get(towers.tokens).value);
   const { session, tap } = await startGame([towersModule], server, drawn);
   await skipTutorial(session, tutorialType, 'Remote');

@@ -102,7 +102,7 @@ const friendPoints = (player: Player, season: Season, friend: number, match: Mat
     : match.friend;
 
 const milestoneRewards = (player: Player, index: number): Item[] => coinsAndGems(player, 10 * (index + 1), 2 + index);
-const safeRewards = (player: Player): Item[] => coinsAndGems(player, 120, 15);
+const safeRewards = (player: Player): Item[] => coinsAndGems(player, 80, 15);
 /** Those on the way that the two have reached. Each of them is paid with their next roll, but that may never come. */
 const unpaidMilestones = (player: Player, { paid }: Match, points: number): Item[] =>
   milestones.slice(paid, -1).flatMap((goal, i) => (points >= goal ? milestoneRewards(player, paid + i) : []));
@@ -113,7 +113,7 @@ const rewardsIn = (player: Player, match: Match, points = Infinity): Item[] =>
   match.spent >= tokensForSafe
     ? [...unpaidMilestones(player, match, points), ...(points >= milestones.at(-1)! ? safeRewards(player) : [])]
     : [];
-const vaultRewards = (player: Player): Item[] => coinsAndGems(player, 500, 60);
+const vaultRewards = (player: Player): Item[] => coinsAndGems(player, 300, 60);
 
 function wireOf(player: Player, friend: number, rewards: readonly Item[] = []) {
   const play = playOf(player);
