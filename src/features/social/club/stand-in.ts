@@ -200,21 +200,29 @@ hears(Bought, (player, { currency, cost }) => {
 opensEarly((player, machine) => clubMachines().includes(machine) && (isMember(player) || clock.now() < clubOf(player).leftAt + days(1)));
 onlyFor('lobbyClubRoom', isMember);
 
-/** New ones every day. Their points must be collected. */
+/** New ones every day. Points that nobody has collected by then come by themselves. */
 const missionPlan = [
   { counts: 'spins', target: 40, points: 40 },
   { counts: 'wins', target: 25, points: 60 },
   { counts: 'coinsWon', target: 80, points: 80 },
   { counts: 'bigWins', target: 2, points: 120 },
 ];
-export const clubMissionsOf = seasonal('clubMissions', { days: 1 }, (player) => ({
-  all: missionPlan.map(({ counts, target, points }, i) => ({
-    ...goal({ counts, target: counts === 'coinsWon' ? target * usualBet(player) : target }),
-    id: `${i}`,
-    points,
-    isCollected: false,
-  })),
-}));
+export const clubMissionsOf = seasonal(
+  'clubMissions',
+  { days: 1 },
+  (player) => ({
+    all: missionPlan.map(({ counts, target, points }, i) => ({
+      ...goal({ counts, target: counts === 'coinsWon' ? target * usualBet(player) : target }),
+      id: `${i}`,
+      points,
+      isCollected: false,
+    })),
+  }),
+  (player, { all }) => {
+    for (const mission of all)
+      if (isReached(mission) && !mission.isCollected) grant(player, [item(SkuId.GLIM_CLUB_POINTS, mission.points)]);
+  },
+);
 pursues(clubMissionsOf, (player, missions) => (isOn(player, 'ClubV2') ? missions(player).all : []));
 
 function dataOf(player: Player) {

@@ -9,6 +9,7 @@ import { answer } from '../../../../runtime/bus.ts';
 import { clock } from '../../../../runtime/clock.ts';
 import { SkuId } from '../../../../runtime/server/kinds.ts';
 import { playerGrew } from '../../../../runtime/wallet.ts';
+import { LoggedIn } from '../../../../stand-in/events.ts';
 import { grant, item } from '../../../../stand-in/inventory.ts';
 import { machineOfTheDay } from '../../../../stand-in/machines.ts';
 import { days } from '../../../../stand-in/time.ts';
@@ -105,6 +106,18 @@ test.skipIf(isStranger('untidy'))('a mission that is done brings its points once
   await tap('collectBtn', 0);
   await expect.poll(() => session.get(glimClub).value?.missions[0]?.isCollected).toBe(true);
   await expect.poll(() => session.get(club).value.pointsBar.points).toBe(140);
+});
+
+test('the points of a mission that is done but not collected by midnight come by themselves, once', async () => {
+  const { server } = await play(1);
+  const points = () => server.change((player) => clubOf(player).points);
+  server.change((player) => (clubMissionsOf(player).all[0]!.progress = 40));
+  const before = points();
+  for (const _ of [1, 2]) {
+    server.skip(days(1));
+    server.raise(LoggedIn, undefined);
+  }
+  expect(points()).toBe(before + 40);
 });
 
 test('without an answer the player hears of it, and what was known stays', async () => {
