@@ -1,8 +1,11 @@
 import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { clock } from '../../../runtime/clock.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { wallet } from '../../../runtime/wallet.ts';
-import { switchFor } from '../../../stand-in/flags.ts';
+import { usualBet } from '../../../stand-in/economy.ts';
+import { LoggedIn } from '../../../stand-in/events.ts';
+import { endOf, switchFor } from '../../../stand-in/flags.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { skuOf } from '../../../store/rewards/api.ts';
 import { lifecycleStandIn } from '../../shared/feature-lifecycle/stand-in.ts';
@@ -60,6 +63,30 @@ test('who leaves the night garden comes back to it, and its treasure is paid', a
   await visit;
   expect(session.get(digging.board).value.board.cells).toEqual([]);
   await expect.poll(() => session.get(wallet).shown).toBe(server.change(({ coins }) => coins));
+});
+
+test('the treasure of a night garden that is still open when the season ends is paid by itself, once', () => {
+  const server = new GameServer(arenaGamesStandIn);
+  const coins = () => server.change((player) => player.coins);
+  server.change((player) => {
+    switchFor(player, { DiggingDog: true });
+    diggingRules.stateOf(player).night = { cells: [31, 1, 1, 35, 1, 1, 1, 1, 1], opened: [0] };
+  });
+  const before = coins();
+  server.skip(server.change((player) => endOf(player, 'DiggingDog')) - clock.now());
+  for (const _ of [1, 2]) server.raise(LoggedIn, undefined);
+  expect(coins() - before).toBe(server.change((player) => 15 * usualBet(player)));
+});
+
+test('a detector that finds nothing new is not used up', async () => {
+  const server = new GameServer(arenaGamesStandIn);
+  const { session } = await startGame([], server);
+  server.change((player) => {
+    switchFor(player, { DiggingDog: true });
+    diggingRules.stateOf(player).detectors = 9;
+  });
+  for (let i = 0; i < 5; i++) await session.ask(digging.play, digAt('DETECTOR'));
+  expect(server.change((player) => diggingRules.stateOf(player).detectors)).toBe(6); // two, two, and the last of five things
 });
 
 test('things of any kind have their tiles, in the order in which the server has them', async () => {

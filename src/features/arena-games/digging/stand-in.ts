@@ -134,8 +134,9 @@ function digByNight(player: Player, state: State, cell: number) {
 /** Which cells a move opens. */
 function cellsOf(state: State, kind: unknown, cell: number): number[] {
   if (kind === 'DETECTOR') {
-    if (state.detectors-- <= 0) refuse(402, 'There is no detector left.');
+    if (state.detectors <= 0) refuse(402, 'There is no detector left.');
     const hidden = closedCells(state).filter((one) => isThing(state.cells[one]!) && !state.detected.includes(one));
+    if (hidden.length > 0) state.detectors--;
     state.detected.push(...chance.sample(hidden, 2));
     return [];
   }
@@ -154,6 +155,11 @@ export const diggingRules = playsArenaGame<State>(featureGameId, {
   tickets: SkuId.DIGGING_DOG_TOKENS,
   begin: fresh,
   price: (_, kind) => (kind === 'TOKEN' ? 1 : 0),
+  /** Nobody leaves the night garden without its treasure. */
+  end(player, state) {
+    if (state.night) grant(player, [coinsWorthBets(player, nightPrizeBets)]);
+    state.night = undefined;
+  },
 
   board: (player, state) => ({
     ...common(player, state),

@@ -74,6 +74,7 @@ const milestonesOf = (player: Player, { points, reached }: State) =>
       rewards: rewardsAt(player, type, milestoneIndex),
     })),
   }));
+const isFull = ({ towers }: State) => towers.every(({ state }) => state !== 'FREE');
 const cellAt = ({ towers }: State, index: number, rewards: Item[] = []) => ({ index, ...towers[index]!, rewards });
 
 function capture(state: State, index: number, owner: TowersCellState): void {
@@ -132,6 +133,9 @@ export const towersRules = playsArenaGame<State>(featureGameId, {
   begin,
   price: (_, cell) => (cell === completedByBot ? 0 : 1),
   end(player, state) {
+    // A neighbour has taken the last place, and the player has not been there since.
+    if (isFull(state)) grant(player, boardRewards(player, state));
+    state.towers = newBoard();
     const prize = prizeOf(
       player,
       standings(player, state).findIndex(({ id }) => id === player.id),
@@ -152,8 +156,7 @@ export const towersRules = playsArenaGame<State>(featureGameId, {
   play(player, state, wanted) {
     const index = Number(wanted);
     const tower = state.towers[index];
-    const isFull = () => state.towers.every((one) => one.state !== 'FREE');
-    if (index === completedByBot ? !isFull() : !tower || tower.state === 'CAPTURED') refuse(409, `Tower ${index} can't be captured.`);
+    if (index === completedByBot ? !isFull(state) : !tower || tower.state === 'CAPTURED') refuse(409, `Tower ${index} can't be captured.`);
     const cells: object[] = [];
     if (tower) {
       const isSnatched = tower.state !== 'FREE';
@@ -164,7 +167,7 @@ export const towersRules = playsArenaGame<State>(featureGameId, {
       if (isSnatched) advance(player, state, 'SNATCH');
       if (chance.chance(answers)) cells.push(...botMoves(state).map((one) => cellAt(state, one)));
     }
-    const boardCompleted = isFull();
+    const boardCompleted = isFull(state);
     const boardCompletionRewards = boardCompleted ? grant(player, boardRewards(player, state)) : [];
     if (boardCompleted) Object.assign(state, { number: state.number + 1, towers: newBoard() });
     tell(player, TowersMetaUpdated, leaderboardOf(player, state), { confirm: false });

@@ -2,11 +2,13 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { offer } from '../../../framework/screen/outlets.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
+import { clock } from '../../../runtime/clock.ts';
 import { Life } from '../../../runtime/life.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { wallet } from '../../../runtime/wallet.ts';
-import { switchFor } from '../../../stand-in/flags.ts';
-import { grant, item } from '../../../stand-in/inventory.ts';
+import { LoggedIn } from '../../../stand-in/events.ts';
+import { endOf, switchFor } from '../../../stand-in/flags.ts';
+import { amountOf, grant, item } from '../../../stand-in/inventory.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
@@ -81,6 +83,17 @@ test('a meadow whose last place a neighbour has taken is settled as soon as the 
   await tap('sceneTowersArena@.object#closeBtn');
   await visit;
   expect(server.change((player) => towersRules.stateOf(player).number)).toBe(2);
+});
+
+test('a meadow that is full when the season ends is paid by itself, once', () => {
+  const server = newServer((player) => {
+    towersRules.stateOf(player).towers = range(cellsCount).map(() => ({ state: 'CAPTURED_BY_BOT_PINK', floors: 1 }));
+  });
+  const gems = () => server.change((player) => amountOf(player, SkuId.GEMS));
+  const before = gems();
+  server.skip(server.change((player) => endOf(player, 'Towers')) - clock.now());
+  for (const _ of [1, 2]) server.raise(LoggedIn, undefined);
+  expect(gems() - before).toBe(6);
 });
 
 test('the meadow beside the reels is that of the arena, and so are its flags', async () => {

@@ -2,6 +2,7 @@ import { segments } from '../../../runtime/server/flags.ts';
 import { isOn } from '../../../stand-in/flags.ts';
 import { operators } from '../../../stand-in/operators.ts';
 import type { Player } from '../../../stand-in/player.ts';
+import { coinsInStore } from '../../../store/packs/stand-in.ts';
 import { SkuId, skuOf } from '../../../store/rewards/api.ts';
 
 const news = (id: string, priority: number, more: { readonly data?: object; readonly [field: string]: unknown } = {}) => ({
@@ -34,12 +35,13 @@ operators({
     news('lighthouse', 2, { data: { linkUrl: 'https://example.com/lighthouse', linkText: 'news_lighthouse_link' } }),
     ({ level }: Player) => (level >= reelsNewsFrom ? reelsNews : undefined),
     news('kits', 3, { caption: 'news_kits_go', data: { action: 'OPEN_STASH' } }),
-    news('coins', 4, {
-      contentType: 'IMAGE_WITH_BUNDLE',
-      bundleModel: { allSkuUnits: [skuOf(SkuId.COINS, 5_000_000)] },
-      caption: 'news_coins_go',
-      data: { action: 'OPEN_BUY_COINS' },
-    }),
+    (player: Player) =>
+      news('coins', 4, {
+        contentType: 'IMAGE_WITH_BUNDLE',
+        bundleModel: { allSkuUnits: [skuOf(SkuId.COINS, coinsInStore(player, 4.99))] },
+        caption: 'news_coins_go',
+        data: { action: 'OPEN_BUY_COINS' },
+      }),
     (player: Player) => (isOn(player, 'referralInvite') ? friendsNews : undefined),
     (player: Player) => (isOn(player, 'innerCircle') ? circleNews : undefined),
   ],
