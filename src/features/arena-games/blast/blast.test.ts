@@ -15,6 +15,7 @@ import { SkuId } from '../../../store/rewards/api.ts';
 import { tradeGoods } from '../../clans/wall/wall.stand-in.ts';
 import { LifecycleServer } from '../../shared/feature-lifecycle/server.ts';
 import { lifecycleStandIn } from '../../shared/feature-lifecycle/stand-in.ts';
+import { totalTokens } from '../kit/api.ts';
 import { FeatureGameServer } from '../kit/server.ts';
 import { arenaGamesStandIn } from '../kit/stand-in.ts';
 import { playsToReward } from '../kit/testkit.ts';
@@ -72,6 +73,18 @@ test.each(['BlastPicks', 'PickABoom'])('clan members give each other %s, down to
   const [first, second] = [giveAll(giver), giveAll(asker)];
   asker.change((player) => give(player, order));
   expect([first > 0, second, giveAll(giver), giveAll(asker)]).toEqual([true, first, 0, 1]);
+});
+
+test('a booster that finds fewer blocks than it could blast brings the rest as bombs', async () => {
+  const server = new GameServer(arenaGamesStandIn);
+  server.change((player) => {
+    switchFor(player, { BlastSeasonal: true });
+    Object.assign(blastRules.stateOf(player), { cells: Array(9).fill('snow'), opened: range(8), SUPER_BOOM: 1 });
+  });
+  const { session } = await startGame([], server);
+  const before = totalTokens(await session.ask(blastGame.tokens));
+  await session.ask(blastGame.play, blastAt('SUPER_BOOM'));
+  expect(totalTokens(session.get(blastGame.tokens).value) - before).toBe(3);
 });
 
 test('the last bomb clears the board in the arena: it pays, and the next one stands there', async () => {

@@ -105,6 +105,9 @@ export const blastRules = playsArenaGame<State>(featureGameId, {
     if (isBooster) state[how]--;
     const hit = isBooster ? chance.sample(closed, targets[how]) : [Number(target)];
     const cells = hit.map((index) => open(player, state, index));
+    const missed = isBooster ? targets[how] - hit.length : 0;
+    // Where fewer blocks are left, the rest of a booster comes as bombs.
+    if (missed > 0) cells.at(-1)!.rewards.push(...grant(player, [item(SkuId.BLAST_PICKS_WITH_GAME_ACTIVATION, missed)]));
     const boardId = `${boards[state.board]!.layoutId}-${state.board}`;
     const boardCompleted = state.opened.length === state.cells.length;
     const isLast = state.board === boards.length - 1;
