@@ -23,16 +23,16 @@ const { base, path } = FeatureGameServer.getWidgetInfo;
 const tokensIn = (featureGameId: string) => (player: Player) =>
   (arenaGamesStandIn[`GET ${base}/${path}`]!(player, { featureGameId }) as { extraTokenAmount: number }).extraTokenAmount;
 
-test.each<[event: Flag, skuId: string, count: (player: Player) => number, stays?: 'stays until it is used']>([
+test.each<[event: Flag, skuId: string, count: (player: Player) => number]>([
   ['Tumblefold', SkuId.TUMBLEFOLD_BOOSTER, (player) => battleshipRules.stateOf(player).strikes],
   ['Tumblefold', SkuId.TUMBLEFOLD_TOKENS, tokensIn('TUMBLEFOLD')],
   ['BlastSeasonal', SkuId.BLAST_SUPER_BOOM_BOOSTER, (player) => blastRules.stateOf(player).SUPER_BOOM],
   ['MapCraze', SkuId.MAP_CRAZE_ENERGY, (player) => mapRules.stateOf(player).energy],
-  ['SnakesV2', SkuId.BOARD_GAME_SHIELD, (player) => snakesV2Rules.stateOf(player).shieldCount, 'stays until it is used'],
-  [segments.SNAKES_AND_LADDERS, SkuId.SNAKES_DICE, (player) => snakesRules.stateOf(player).regular, 'stays until it is used'],
+  ['SnakesV2', SkuId.BOARD_GAME_SHIELD, (player) => snakesV2Rules.stateOf(player).shieldCount],
+  [segments.SNAKES_AND_LADDERS, SkuId.SNAKES_DICE, (player) => snakesRules.stateOf(player).regular],
   [segments.DOORS_GAME, SkuId.DOORS_EXTRA_TICKETS, (player) => doorsRules.stateOf(player).extra],
   ['PlayTogether', SkuId.PLAY_TOGETHER_TOKENS, (player) => playOf(player).extra],
-])('what was ordered for %s and comes in its pause is there in the next season, and once', (event, skuId, count, stays) => {
+])('what was ordered for %s and comes in its pause is there in the next season, once, and until it is used', (event, skuId, count) => {
   const server = new GameServer(playTogetherStandIn);
   server.change((player) => (player.level = 60));
   const owned = () => server.change(count);
@@ -48,5 +48,5 @@ test.each<[event: Flag, skuId: string, count: (player: Player) => number, stays?
   server.change((player) => grant(player, [item(skuId, 7)]));
   const inNext = begins();
   ends();
-  expect([inNext, begins()]).toEqual([usual + 7, stays ? usual + 7 : usual]);
+  expect([inNext, begins()]).toEqual([usual + 7, usual + 7]);
 });

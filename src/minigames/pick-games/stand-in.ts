@@ -92,15 +92,23 @@ export interface StandInPickGame {
 
 export function playsPickGame(type: PickGameType, rules: PickGameRules): StandInPickGame {
   const name = `pickGame.${type}`;
-  const stateOf = seasonal(name, rules.runs, (player, season) => ({ ...begin(), extra: keptForSeason(player, name, season) }));
+  const stateOf = seasonal(
+    name,
+    rules.runs,
+    (player, season) => ({ ...begin(), extra: keptForSeason(player, name, season) }),
+    (player, last) => give(player, last.extra), // what was bought or won is there in the next season, too
+  );
+  function give(player: Player, amount: number): void {
+    const state = stateOf(player);
+    state.extra += nowOrNextSeason(player, name, state.season, amount);
+  }
   const game: Running = { rules, stateOf };
   games.set(type, game);
 
   const tellPicks = (player: Player) => isRunning(player, game) && tell(player, PickGameChanged, progressOf(player, type, game));
 
   grants(rules.tickets, (player, { amount = 1 }) => {
-    const state = stateOf(player);
-    state.extra += nowOrNextSeason(player, name, state.season, amount);
+    give(player, amount);
     tellPicks(player);
   });
 

@@ -96,7 +96,13 @@ export function playsArenaGame<S extends object>(id: string, rules: ArenaGameRul
       for (const [skuId, field] of boosters) countsIn(state)[field]! += keptForSeason(player, skuId, season);
       return { organic: rules.tokens.first, extra: keptForSeason(player, name, season), state };
     },
-    (player, last) => rules.end?.(player, last.state),
+    (player, last) => {
+      rules.end?.(player, last.state);
+      // What was bought or won is there in the next season, too. What everybody begins with is not counted twice.
+      giveTokens(player, last.extra);
+      const first = countsIn(rules.begin(player, last.season));
+      for (const [skuId, field] of boosters) giveBoosters(player, skuId, field, countsIn(last.state as S)[field]! - first[field]!);
+    },
   );
   const game: Running = { rules, partOf };
   games.set(id, game);
@@ -105,7 +111,7 @@ export function playsArenaGame<S extends object>(id: string, rules: ArenaGameRul
   const giveTokens = (player: Player, amount: number) => {
     const purse = partOf(player);
     purse.extra += nowOrNextSeason(player, name, purse.season, amount);
-    tellTokens(player, id, game);
+    if (amount > 0) tellTokens(player, id, game);
   };
   const takeToken = (player: Player) => {
     const purse = partOf(player);
@@ -115,12 +121,12 @@ export function playsArenaGame<S extends object>(id: string, rules: ArenaGameRul
     tellTokens(player, id, game);
     return true;
   };
+  function giveBoosters(player: Player, skuId: string, field: string, amount: number): void {
+    const { state, season } = partOf(player);
+    if (amount > 0) countsIn(state)[field]! += nowOrNextSeason(player, skuId, season, amount);
+  }
   if (rules.tickets) grants(rules.tickets, (player, { amount = 1 }) => giveTokens(player, amount));
-  for (const [skuId, field] of boosters)
-    grants(skuId, (player, { amount = 1 }) => {
-      const { state, season } = partOf(player);
-      countsIn(state)[field]! += nowOrNextSeason(player, skuId, season, amount);
-    });
+  for (const [skuId, field] of boosters) grants(skuId, (player, { amount = 1 }) => giveBoosters(player, skuId, field, amount));
 
   hears(Spun, (player, { kind, bet }) => {
     const part = kind === 'spin' ? runningPartOf(player, game) : undefined;

@@ -8,7 +8,7 @@ import { spinWorth } from '../../../stand-in/economy.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
 import { canStillPlay, isOn, timingOf } from '../../../stand-in/flags.ts';
 import { coinsAndGems, grant, type Item } from '../../../stand-in/inventory.ts';
-import { keptForSeason } from '../../../stand-in/next-season.ts';
+import { keptForSeason, nowOrNextSeason } from '../../../stand-in/next-season.ts';
 import { personWith, playerWith, tell } from '../../../stand-in/people.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
@@ -69,8 +69,15 @@ export const playOf = seasonal(
     matches: {},
     isVaultPaid: false,
   }),
-  leaveInInbox,
+  (player, last) => {
+    leaveInInbox(player, last);
+    giveTokens(player, last.extra); // what was bought is there in the next season, too
+  },
 );
+export function giveTokens(player: Player, amount: number): void {
+  const play = playOf(player);
+  play.extra += nowOrNextSeason(player, SkuId.PLAY_TOGETHER_TOKENS, play.season, amount);
+}
 /** After a season's end, and once more after each roll that comes late. */
 function leaveInInbox(player: Player, last: Play): void {
   const isOpen = ([friend, match]: [string, Match]) => {

@@ -1,16 +1,12 @@
 import { personalOffer } from '../../../offers/personal-offers/stand-in.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { grants, item } from '../../../stand-in/inventory.ts';
-import { nowOrNextSeason } from '../../../stand-in/next-season.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { hours } from '../../../stand-in/time.ts';
-import { arenaFor, miniGameFor, playOf, rewardsOf, rollFor, widgetFor } from './play-together.stand-in.ts';
+import { arenaFor, giveTokens, miniGameFor, rewardsOf, rollFor, widgetFor } from './play-together.stand-in.ts';
 import { PlayTogetherServer } from './server.ts';
 
-grants(SkuId.PLAY_TOGETHER_TOKENS, (player, { amount = 1 }) => {
-  const play = playOf(player);
-  play.extra += nowOrNextSeason(player, SkuId.PLAY_TOGETHER_TOKENS, play.season, amount);
-});
+grants(SkuId.PLAY_TOGETHER_TOKENS, (player, { amount = 1 }) => giveTokens(player, amount));
 
 personalOffer({
   templateId: 'playTogetherTokens',
