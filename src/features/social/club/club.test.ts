@@ -65,6 +65,20 @@ test.each([
   expect([level, actions[0]?.type]).toEqual(after);
 });
 
+test.each([
+  { early: 60, level: 0, points: 61, types: [] },
+  { early: entryPoints + 1700, level: 2, points: 201, types: ['ENTRANCE', 'FINAL_PRIZE', 'LEVEL_UPGRADE'] },
+])('$early points that a pack has brought before the club opens count there', async ({ early, level, points, types }) => {
+  const { earn, membership, server } = await play();
+  server.change((player) => (player.level = 10));
+  earn(early);
+  expect(membership().level).toBe(0);
+  server.change((player) => (player.level = 15));
+  earn(1);
+  const { actions, ...own } = membership();
+  expect([own.level, own.points, actions.map(({ type }) => type)]).toEqual([level, points, types]);
+});
+
 test('a welcome gift that nobody has opened in time is paid by itself, and once', async () => {
   const { earn, membership, server } = await play();
   earn(entryPoints);

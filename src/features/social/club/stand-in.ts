@@ -137,8 +137,11 @@ function earn(player: Player, points: number): void {
   own.points += points;
   if (own.points < threshold) {
     if (level > 0 && !wasSafe && isSafe(own)) happens(own, 'SAFE_POINT');
-  } else if (level === 0) begin(player, own, 1, own.points - threshold);
-  else if (!wasFull) {
+  } else if (level === 0) {
+    const left = own.points - threshold;
+    begin(player, own, 1, 0);
+    earn(player, left); // it may be enough for the next class
+  } else if (!wasFull) {
     own.actions = own.actions.filter(({ type }) => type !== 'SAFE_POINT');
     happens(own, 'FINAL_PRIZE', prizeOf(player, level));
     if (level < top) begin(player, own, level + 1, own.points - threshold);
@@ -177,7 +180,10 @@ const infoOf = (player: Player) => {
 export const tellClub = (player: Player): void => tell(player, ClubChanged, infoOf(player), { confirm: false });
 
 hears(Granted, (player, { skuId, skuData }) => {
-  if (skuId === SkuId.GLIM_CLUB_POINTS && isOn(player, 'ClubV2')) earn(player, skuData.amount ?? 1);
+  if (skuId !== SkuId.GLIM_CLUB_POINTS) return;
+  const points = skuData.amount ?? 1;
+  if (isOn(player, 'ClubV2')) earn(player, points);
+  else if (clubOf(player).level === 0) clubOf(player).points += points; // packs have them before the club is open
 });
 hears(Spun, (player, { kind, machine, bet, win }) => {
   if (kind !== 'spin' || !isOn(player, 'ClubV2')) return;
