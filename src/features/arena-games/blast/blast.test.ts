@@ -6,7 +6,8 @@ import { clock } from '../../../runtime/clock.ts';
 import { minutes } from '../../../runtime/durations.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { wallet } from '../../../runtime/wallet.ts';
-import { switchFor } from '../../../stand-in/flags.ts';
+import { endOf, switchFor } from '../../../stand-in/flags.ts';
+import { grant, item } from '../../../stand-in/inventory.ts';
 import { operatorsStandIn } from '../../../stand-in/operators.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
@@ -85,6 +86,22 @@ test('a booster that finds fewer blocks than it could blast brings the rest as b
   const before = totalTokens(await session.ask(blastGame.tokens));
   await session.ask(blastGame.play, blastAt('SUPER_BOOM'));
   expect(totalTokens(session.get(blastGame.tokens).value) - before).toBe(3);
+});
+
+test('a booster that was bought outlasts the season, also after the free one has been used', () => {
+  const server = new GameServer(arenaGamesStandIn);
+  const owned = () => server.change((player) => blastRules.stateOf(player).PICK_A_BOOM);
+  server.change((player) => {
+    switchFor(player, { BlastSeasonal: true });
+    grant(player, [item(SkuId.BLAST_PICK_A_BOOM, 2)]);
+    blastRules.stateOf(player).PICK_A_BOOM--;
+  });
+  const nextSeason = () => server.skip(server.change((player) => endOf(player, 'BlastSeasonal')) - clock.now());
+  nextSeason();
+  expect(owned()).toBe(3);
+  server.change((player) => (blastRules.stateOf(player).PICK_A_BOOM = 0));
+  nextSeason();
+  expect(owned()).toBe(1);
 });
 
 test('the last bomb clears the board in the arena: it pays, and the next one stands there', async () => {

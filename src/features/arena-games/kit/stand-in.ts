@@ -40,10 +40,15 @@ interface Purse {
   organic: number;
   extra: number;
 }
+interface Played extends Purse {
+  readonly state: object;
+  /** How many boosters of each kind were bought or won. They are used after those that everybody begins with. */
+  extraBoosters?: Record<string, number>;
+}
 interface Running {
   readonly rules: ArenaGameRules<any>;
   /** Boards are large: whoever changes nothing looks at them with `peek`. */
-  readonly partOf: Part<Purse & { readonly state: object; readonly season: Season }>;
+  readonly partOf: Part<Played & { readonly season: Season }>;
 }
 const games = new Map<string, Running>();
 
@@ -86,22 +91,27 @@ export interface StandInArena<S> {
 export function playsArenaGame<S extends object>(id: string, rules: ArenaGameRules<S>): StandInArena<S> {
   const name = `arena-game.${id}`;
   const boosters = Object.entries(rules.boosters ?? {}) as [skuId: string, field: string][];
-  const countsIn = (state: S) => state as Record<string, number>;
+  const countsIn = ({ state }: Played) => state as Record<string, number>;
+  function addBoosters(part: Played, field: string, amount: number): void {
+    countsIn(part)[field]! += amount;
+    part.extraBoosters = { ...part.extraBoosters, [field]: (part.extraBoosters?.[field] ?? 0) + amount };
+  }
   const partOf = seasonal(
     name,
     timingOf(rules.flag),
     (player, season) => {
       progressOf(player)[id] = 40; // so that players see where the next one comes from
-      const state = rules.begin(player, season);
-      for (const [skuId, field] of boosters) countsIn(state)[field]! += keptForSeason(player, skuId, season);
-      return { organic: rules.tokens.first, extra: keptForSeason(player, name, season), state };
+      const extra = keptForSeason(player, name, season);
+      const part: Played & { readonly state: S } = { organic: rules.tokens.first, extra, state: rules.begin(player, season) };
+      for (const [skuId, field] of boosters) addBoosters(part, field, keptForSeason(player, skuId, season));
+      return part;
     },
     (player, last) => {
       rules.end?.(player, last.state);
-      // What was bought or won is there in the next season, too. What everybody begins with is not counted twice.
+      // What was bought or won is there in the next season, too.
       giveTokens(player, last.extra);
-      const first = countsIn(rules.begin(player, last.season));
-      for (const [skuId, field] of boosters) giveBoosters(player, skuId, field, countsIn(last.state as S)[field]! - first[field]!);
+      for (const [skuId, field] of boosters)
+        giveBoosters(player, skuId, field, Math.min(countsIn(last)[field]!, last.extraBoosters?.[field] ?? 0));
     },
   );
   const game: Running = { rules, partOf };
@@ -122,8 +132,8 @@ export function playsArenaGame<S extends object>(id: string, rules: ArenaGameRul
     return true;
   };
   function giveBoosters(player: Player, skuId: string, field: string, amount: number): void {
-    const { state, season } = partOf(player);
-    if (amount > 0) countsIn(state)[field]! += nowOrNextSeason(player, skuId, season, amount);
+    const part = partOf(player);
+    if (amount > 0) addBoosters(part, field, nowOrNextSeason(player, skuId, part.season, amount));
   }
   if (rules.tickets) grants(rules.tickets, (player, { amount = 1 }) => giveTokens(player, amount));
   for (const [skuId, field] of boosters) grants(skuId, (player, { amount = 1 }) => giveBoosters(player, skuId, field, amount));
