@@ -177,7 +177,7 @@ test('what belongs to a season ends with it, and begins anew with the next one',
   expect(told).toEqual([`begins ${first}`, `ends ${first}`, `begins ${second}`]);
 });
 
-test('tokens that are paid for in the pause are there when the next season begins, once; those of the last one are gone', () => {
+test('tokens that are paid for in the pause are there when the next season begins, once; free ones of the last one are gone', () => {
   const server = new GameServer(arenaGamesStandIn);
   const season = () => server.change((player) => seasonAt(timingOf('Tumblefold')(player)));
   const tokens = () => {

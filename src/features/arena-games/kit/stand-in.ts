@@ -125,7 +125,7 @@ export function playsArenaGame<S extends object>(id: string, rules: ArenaGameRul
   };
   const takeToken = (player: Player) => {
     const purse = partOf(player);
-    const from = purse.extra > 0 ? 'extra' : 'organic';
+    const from = purse.organic > 0 ? 'organic' : 'extra';
     if (purse[from] <= 0 || clock.now() >= purse.season.endsAt) return false;
     purse[from]--;
     tellTokens(player, id, game);

@@ -195,9 +195,9 @@ export function rollFor(player: Player, matchId: string, betMultiplier: number) 
   if (!canStillPlay(player, 'PlayTogether', play.season)) refuse(410, 'The season is over.');
   if (betMultiplier < 1 || betMultiplier > tokensOf(play)) refuse(409, 'There are not enough tokens.');
   if (wireOf(player, friend).status !== 'active') refuse(409, 'The safe is open already.');
-  const fromExtra = Math.min(play.extra, betMultiplier);
-  play.extra -= fromExtra;
-  play.organic -= betMultiplier - fromExtra;
+  const fromOrganic = Math.min(play.organic, betMultiplier);
+  play.organic -= fromOrganic;
+  play.extra -= betMultiplier - fromOrganic; // these outlast the season
   play.spent += betMultiplier;
   match.spent += betMultiplier;
   const dice = range(2).map(() => chance.nextInRange(1, diceSides + 1));

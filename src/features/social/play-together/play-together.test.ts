@@ -268,6 +268,16 @@ test('what a friend rolls while the arena is open shows on the door in the mini 
   expect((await see('safeDoor')).state).toBe(door.state);
 });
 
+test('a roll takes free tokens first, since those that were bought outlast the season', async () => {
+  const { ann, matchId } = friends(10);
+  const tokens = () => ann.change((player) => [playOf(player).organic, playOf(player).extra]);
+  ann.change((player) => (playOf(player).organic = 3));
+  await ann.ask(PlayTogetherServer.getMiniGamePlay, { matchId, betMultiplier: 2 });
+  expect(tokens()).toEqual([1, 100]);
+  await ann.ask(PlayTogetherServer.getMiniGamePlay, { matchId, betMultiplier: 2 });
+  expect(tokens()).toEqual([0, 99]);
+});
+
 test('without a token the dice lie still, and the player learns where there are more', async () => {
   const { ann } = friends(40);
   ann.change((player) => void Object.assign(playOf(player), { extra: 0, organic: 0 }));
