@@ -14,9 +14,11 @@ import { reaches } from '../../../runtime/observable.ts';
 import { reader } from '../../../runtime/record.ts';
 import { Refused } from '../../../runtime/server.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
+import { coinsFor, usualBet } from '../../../stand-in/economy.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import { amountOf, grant, item } from '../../../stand-in/inventory.ts';
 import type { Player } from '../../../stand-in/player.ts';
+import { ordersOn } from '../../../stand-in/sales.ts';
 import { read } from '../../../stand-in/testkit.ts';
 import { days, hours, minutes } from '../../../stand-in/time.ts';
 import { bundlesStandIn } from '../../../store/bundles/stand-in.ts';
@@ -463,6 +465,29 @@ test('a pass that is paid after the last second still brings what had been earne
   const before = gems();
   server.change((player) => void grant(player, [item(SkuId.MEGA_PASS)]));
   expect(gems() - before).toBe(10);
+});
+
+test('pods among the prizes of the pass that nobody has taken are paid in coins when the party is over', () => {
+  const server = newServer((player) => {
+    partyRules.addPoints(player, 60);
+    partyRules.buy(player, 'PAID');
+  });
+  server.skip(days(3));
+  const betsWon = () => server.change((player) => (partyRules.mine(player), player.coins / usualBet(player)));
+  const before = server.change((player) => player.coins / usualBet(player));
+  expect(betsWon() - before).toBeCloseTo(2 + 20 + 8 + 30); // two stops in coins, a pink pod and a blue one
+});
+
+test('opening a pod at once costs more where a high bet has won it', () => {
+  const server = newServer((player) => void (player.level = 60));
+  const costs = server.change((player) => {
+    for (const bet of [1000, usualBet(player), 600_000]) givePod(player, 'GOLD', bet);
+    return ordersOn(player, 'MEGA_POD').map(({ cost }) => cost);
+  });
+  expect(costs[0]).toBe(60);
+  expect(costs[2]).toBeGreaterThan(3 * costs[1]!);
+  const coinsForAGem = (60 * 600_000) / costs[2]!;
+  expect(coinsForAGem).toBeLessThan(5 * (coinsFor({ level: 60 }, 1) / 50)); // the store gives 50 gems for a dollar
 });
 
 test('an offer of the pass that is open when the party ends sells nothing any more', async () => {

@@ -3,10 +3,11 @@
 import { names } from '../../../bonus/chips/stand-in.ts';
 import { ArenaRewardCollected, collectArenaReward, holdArenaReward } from '../../../lobby/arena-rewards/stand-in.ts';
 import { clock } from '../../../runtime/clock.ts';
+import { sum } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { economy, usualBet } from '../../../stand-in/economy.ts';
+import { coinsFor, economy, usualBet } from '../../../stand-in/economy.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
 import { isOn, mustHave, timingOf } from '../../../stand-in/flags.ts';
 import { coinsWorthBets, grant, grants, type Item, item, type Items } from '../../../stand-in/inventory.ts';
@@ -63,10 +64,15 @@ interface Pod {
   bet: number;
   isNew: boolean;
 }
-const rewardsIn = ({ type, bet }: Pod): Item[] => {
+const rewardsIn = ({ type, bet }: Pick<Pod, 'type' | 'bet'>): Item[] => {
   const { bets, gems } = kinds[type];
   return [item(SkuId.COINS, Math.round(bets * bet)), ...(gems ? [item(SkuId.GEMS, gems)] : [])];
 };
+
+const gemsForADollar = 50;
+/** Of a pod that a high bet has won, a quarter of what the store asks for its coins: else pods would be the cheapest way to buy coins. */
+const priceOf = (player: Player, { type, bet }: Pod): number =>
+  Math.max(kinds[type].price, Math.ceil((kinds[type].bets * bet * gemsForADollar) / coinsFor(player, 1) / 4));
 
 const historyOf = keeps('partyHistory', () => ({ version: 0, pods: 0, coins: 0, won: 0 }));
 /** Who leaves pods behind whose time has come gets what is in them, and the others' coins count half. */
@@ -130,7 +136,7 @@ function infoOf(player: Player) {
         type: pod.type,
         assetIndex: 0,
         status: pod.status,
-        price: pod.status === 'READY_TO_COLLECT' ? 0 : kinds[pod.type].price,
+        price: pod.status === 'READY_TO_COLLECT' ? 0 : priceOf(player, pod),
         oldPrice: 0,
         slot: pod.slot,
         duration: kinds[pod.type].duration,
@@ -166,8 +172,10 @@ export function givePod(player: Player, type: PodType, bet = usualBet(player)): 
   return pod;
 }
 grants(SkuId.MEGA_POD, (player, data) => {
-  if (!isOn(player, flag)) return;
-  givePod(player, (data['type'] as PodType | undefined) ?? 'BLUE');
+  const type = (data['type'] as PodType | undefined) ?? 'BLUE';
+  // A prize of the pass that nobody has taken comes when the party is over: nobody could open it then.
+  if (!isOn(player, flag)) return void grant(player, rewardsIn({ type, bet: usualBet(player) }));
+  givePod(player, type);
   tellParty(player);
 });
 
@@ -240,7 +248,7 @@ const unopened = (player: Player) => (isOn(player, flag) ? podsOf(player).filter
 /** One option for each pod. */
 sells(
   'MEGA_POD',
-  (player) => unopened(player).map((pod) => ({ optionId: pod.id, cost: kinds[pod.type].price, currency: 'GEMS', items: rewardsIn(pod) })),
+  (player) => unopened(player).map((pod) => ({ optionId: pod.id, cost: priceOf(player, pod), currency: 'GEMS', items: rewardsIn(pod) })),
   {
     bought(player, { optionId }) {
       const pod = podsOf(player).find(({ id }) => id === optionId);
@@ -255,7 +263,7 @@ sells(
   'MEGA_PODS_SEASON_END',
   (player) => {
     const pods = isLastDay(player) ? unopened(player) : [];
-    const cost = pods.reduce((sum, { type }) => sum + kinds[type].price, 0);
+    const cost = sum(pods.map((pod) => priceOf(player, pod)));
     return cost > 0 ? [{ cost: Math.ceil(cost / 2), oldCost: cost, currency: 'GEMS', items: pods.flatMap(rewardsIn) }] : [];
   },
   {
