@@ -13,8 +13,9 @@ import { reader } from '../../../runtime/record.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import { amountOf, grant, item } from '../../../stand-in/inventory.ts';
+import { ordersOn } from '../../../stand-in/sales.ts';
 import { read } from '../../../stand-in/testkit.ts';
-import { days } from '../../../stand-in/time.ts';
+import { dayEndsIn, days, minutes } from '../../../stand-in/time.ts';
 import { moveTo } from '../../../stand-in/worlds.ts';
 import { BundlesServer } from '../../../store/bundles/api.ts';
 import { bundlesStandIn } from '../../../store/bundles/stand-in.ts';
@@ -310,6 +311,16 @@ test('spins that the player has bought for a mission are there at once', async (
   await renewMissions(session);
   await reaches(session, session.get(shownMissions), (now) => now.REGULAR?.challenge.status === 'RUNNING');
   expect(missions().REGULAR?.progress?.spins).toEqual({ left: 25, limit: 26 });
+});
+
+test('nobody pays for spins that the end of the day would take away', async () => {
+  const { server } = await play();
+  const isForSale = () => server.change((player) => ordersOn(player, 'EXTEND_CHALLENGE').length > 0);
+  server.change((player) => (dashesOf(player).missions[0]!.status = 'FAILED'));
+  server.skip(dayEndsIn() - minutes(20));
+  const before = isForSale();
+  server.skip(minutes(15));
+  expect([before, isForSale()]).toEqual([true, false]);
 });
 
 test('a day that ends over the open arena closes it, pays what was earned, and leads to the new missions', async () => {

@@ -11,7 +11,7 @@ import { tell } from '../../../stand-in/people.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { sells } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
-import { type Season, seasonal } from '../../../stand-in/time.ts';
+import { passIsOnSale, type Season, seasonal } from '../../../stand-in/time.ts';
 import { achieves, tellAchievement } from '../../albums/achievements/stand-in.ts';
 import { earnDashPoints } from './pass/stand-in.ts';
 import { type DashesChallenge, DashesChanged, DashesServer } from './server.ts';
@@ -117,8 +117,11 @@ grants(SkuId.DASHES_EXTRA_SPINS, (player, { amount = 0 }) => {
   mission.spinsLimit += amount;
   mission.status = 'RUNNING';
 });
+/** Near midnight the spins would come too late. */
 sells('EXTEND_CHALLENGE', (player) =>
-  failed(player) ? [{ cost: 12, currency: 'GEMS', items: [item(SkuId.DASHES_EXTRA_SPINS, 25)] }] : [],
+  failed(player) && passIsOnSale(dashesOf(player).season)
+    ? [{ cost: 12, currency: 'GEMS', items: [item(SkuId.DASHES_EXTRA_SPINS, 25)] }]
+    : [],
 );
 
 function recordOf(player: Player) {

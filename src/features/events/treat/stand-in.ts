@@ -9,7 +9,7 @@ import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { sells } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
-import { dayEndsIn, dayNumber } from '../../../stand-in/time.ts';
+import { dayEndsIn, dayNumber, minutes } from '../../../stand-in/time.ts';
 import { dailyTreat, TreatNotification, type XTreatMomentumStatus } from './api.ts';
 import { TreatServer } from './server.ts';
 
@@ -44,7 +44,8 @@ sells(
   'X_TREAT_STREAK',
   (player) => {
     const { streak, status } = streakNow(player);
-    return isOn(player, 'xTreat') && status === 'LOST'
+    const isInTime = dayEndsIn() > minutes(5); // to take today's treat, or the streak would be lost again
+    return isOn(player, 'xTreat') && status === 'LOST' && isInTime
       ? [{ cost: 5 + 5 * streak, currency: 'GEMS', items: [coinsWorthBets(player, 1)] }]
       : [];
   },

@@ -2,7 +2,8 @@ import { expect, test, vi } from 'vitest';
 import { IFeatureProvider } from '../../../framework/feature.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
-import { days } from '../../../stand-in/time.ts';
+import { ordersOn } from '../../../stand-in/sales.ts';
+import { dayEndsIn, days, minutes } from '../../../stand-in/time.ts';
 import { isArenaOpen } from '../dashes/api.ts';
 import { MomentumServer } from '../dashes/momentum/server.ts';
 import { momentumStandIn } from '../dashes/momentum/stand-in.ts';
@@ -87,6 +88,16 @@ test('in the shop, whoever goes on with a lost streak is told first what that me
     return buttons().some(({ name }) => name.includes('sceneLostStreak'));
   };
   await expect.poll(goOn).toBe(true);
+});
+
+test('nobody pays for a lost streak that the end of the day would break again', () => {
+  const server = newServer();
+  server.change((player) => Object.assign(streakOf(player), { streak: 4, lastDay: 1 }));
+  const isForSale = () => server.change((player) => ordersOn(player, 'X_TREAT_STREAK').length > 0);
+  server.skip(dayEndsIn() - minutes(20));
+  const before = isForSale();
+  server.skip(minutes(19));
+  expect([before, isForSale()]).toEqual([true, false]);
 });
 
 test('days before today appear from the last one on', () => {

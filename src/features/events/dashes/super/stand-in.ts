@@ -13,7 +13,7 @@ import type { Player } from '../../../../stand-in/player.ts';
 import { refuse } from '../../../../stand-in/refusal.ts';
 import { sells } from '../../../../stand-in/sales.ts';
 import { standIn } from '../../../../stand-in/stand-in.ts';
-import { seasonal } from '../../../../stand-in/time.ts';
+import { passIsOnSale, seasonal } from '../../../../stand-in/time.ts';
 import { achieves, tellAchievement } from '../../../albums/achievements/stand-in.ts';
 import { TimeChallengeMoved } from '../../time-challenges/api.ts';
 import { timeChallenge } from '../../time-challenges/stand-in.ts';
@@ -47,13 +47,18 @@ function missionAt(place: number): Mission {
   const { counts, target, spinsLimit } = planned(place);
   return { ...goal({ counts, target }), place, spins: 0, spinsLimit, rewardId: 0 };
 }
+/** What comes with the gift of a mission. */
+function payMore(player: Player, place: number): void {
+  earnDashPoints(player, planned(place).points);
+  grant(player, bundleOf(player, boost(player)) ?? []);
+}
 /** A gift that nobody has collected is paid at the end. */
 export const superDashOf = seasonal(
   'superDash',
   timing,
   () => ({ isOpen: false, changes: 0, mission: missionAt(0) }),
   (player, { mission: { rewardId, place } }) => {
-    if (rewardId && collectArenaReward(player, rewardId)) earnDashPoints(player, planned(place).points);
+    if (rewardId && collectArenaReward(player, rewardId)) payMore(player, place);
   },
 );
 
@@ -106,8 +111,7 @@ hears(Spun, (player, { kind }) => {
 hears(ArenaRewardCollected, (player, { rewardId }) => {
   const own = superDashOf(player);
   if (own.mission.rewardId !== rewardId) return;
-  earnDashPoints(player, planned(own.mission.place).points);
-  grant(player, bundleOf(player, boost(player)) ?? []);
+  payMore(player, own.mission.place);
   own.mission = missionAt(own.mission.place + 1);
   tell(player, TimeChallengeMoved, { key: superDashKey, progress: 0 }, { confirm: false });
 });
@@ -123,7 +127,9 @@ grants(SkuId.SUPER_DASH_EXTRA_SPINS, (player, { amount = 0 }) => {
   tellAchievement(player, achievementOf(player));
 });
 sells('EXTEND_SUPER_DASH_CHALLENGE', (player) =>
-  extendable(player) ? [{ cost: 25, currency: 'GEMS', items: [item(SkuId.SUPER_DASH_EXTRA_SPINS, 60)] }] : [],
+  extendable(player) && passIsOnSale(superDashOf(player).season)
+    ? [{ cost: 25, currency: 'GEMS', items: [item(SkuId.SUPER_DASH_EXTRA_SPINS, 60)] }]
+    : [],
 );
 
 timeChallenge(superDashKey, (player) => {

@@ -11,7 +11,7 @@ import { reader } from '../../../../runtime/record.ts';
 import { SkuId } from '../../../../runtime/server/kinds.ts';
 import { switchFor } from '../../../../stand-in/flags.ts';
 import { amountOf, item } from '../../../../stand-in/inventory.ts';
-import { hours, minutes } from '../../../../stand-in/time.ts';
+import { days, hours, minutes } from '../../../../stand-in/time.ts';
 import { currencyStandIn } from '../../../../store/balance/stand-in.ts';
 import { bundlesStandIn } from '../../../../store/bundles/stand-in.ts';
 import { dashPointsStandIn } from '../../../../store/dash-points/stand-in.ts';
@@ -200,6 +200,20 @@ test('beside the reels a stage that is over sells more time, and goes with its b
   await expect.poll(() => state()?.action).toBe('dashes_moreTime');
   server.skip(hours(12));
   await expect.poll(state).toBeUndefined();
+});
+
+test('a super dash whose gift nobody has collected is paid at the end with all that the booster adds', () => {
+  const server = new GameServer(superDashStandIn);
+  const gems = () => server.change((player) => (superDashOf(player), amountOf(player, SkuId.GEMS)));
+  server.change((player) => {
+    player.level = 30;
+    Object.assign(superDashOf(player), { isOpen: true });
+    superDashOf(player).mission.progress = superDashOf(player).mission.target - 1;
+  });
+  server.spin({ win: 1 });
+  const before = gems();
+  server.skip(days(7));
+  expect(gems() - before).toBe(30 + 10);
 });
 
 test('the missions of a day open the super dash; it is paid once, and its booster doubles the points that follow', async () => {
