@@ -81,6 +81,7 @@ async function timeMachineBesideReels(host: Host, into: SceneNode): Promise<void
     isOpen = true;
     try {
       return await me.show(TimeMachinePopup, {
+        machineId,
         state: before,
         triggerType: why,
         timeLeft: () => Math.max(0, battery.value.timerEnd - clock.now()),

@@ -18,16 +18,16 @@ const skinFor = ({ level }: Player, machine: number) => (level >= fromLevel ? ti
 const [full, everyMs] = [100, minutes(5)];
 /** A full battery takes about 150 spins. What is saved is at most so many bets, or one great win would be worth two. */
 const charge = { spin: 0.6, timer: 4, purchase: 40 };
+const purchaseCost = 15;
 const mostBets = 20;
 
 const fresh = () => ({ battery: 0, savedWin: 0, timerEnd: clock.now() + everyMs });
-const own = keeps('timeMachine', () => ({ machines: {} as Record<number, ReturnType<typeof fresh>>, last: 0 }));
+const own = keeps('timeMachine', () => ({ machines: {} as Record<number, ReturnType<typeof fresh>> }));
 export const timeMachineOf = (player: Player, machine: number) => (own(player).machines[machine] ??= fresh());
 
 hears(Spun, (player, { machine, kind, bet, win }) => {
   if (skinFor(player, machine) === undefined || kind !== 'spin') return;
   const kept = timeMachineOf(player, machine);
-  own(player).last = machine;
   kept.battery = Math.min(full, kept.battery + charge.spin);
   kept.savedWin = Math.max(kept.savedWin, Math.min(win, mostBets * bet));
   tell(
@@ -38,12 +38,27 @@ hears(Spun, (player, { machine, kind, bet, win }) => {
   );
 });
 
-sells('TIME_MACHINE_BATTERY', [{ cost: 15, currency: 'GEMS', items: [item(SkuId.TIME_MACHINE_BATTERY, charge.purchase)] }], {
-  bought(player) {
-    const kept = timeMachineOf(player, own(player).last);
-    kept.battery = Math.min(full, kept.battery + charge.purchase);
+/** One option for each machine, by its number, since another device may be at another one. Nobody pays for more than the battery takes. */
+sells(
+  'TIME_MACHINE_BATTERY',
+  (player) =>
+    Object.entries(own.peek(player).machines).map(([machine, { battery }]) => {
+      const amount = Math.min(charge.purchase, Math.ceil(full - battery));
+      return {
+        optionId: Number(machine),
+        cost: Math.ceil((purchaseCost * amount) / charge.purchase),
+        currency: 'GEMS',
+        isLocked: amount <= 0,
+        items: [item(SkuId.TIME_MACHINE_BATTERY, amount)],
+      };
+    }),
+  {
+    bought(player, { optionId, items }) {
+      const kept = timeMachineOf(player, optionId);
+      kept.battery = Math.min(full, kept.battery + (items[0]!.skuData.amount ?? 0));
+    },
   },
-});
+);
 
 export const timeMachineStandIn = standIn(TimeMachineServer, {
   state(player, { machineId }) {
@@ -59,7 +74,6 @@ export const timeMachineStandIn = standIn(TimeMachineServer, {
         isTimerElapsed: false,
       };
     const kept = timeMachineOf(player, machineId);
-    own(player).last = machineId;
     const isTimerElapsed = clock.now() >= kept.timerEnd;
     if (isTimerElapsed) Object.assign(kept, { battery: Math.min(full, kept.battery + charge.timer), timerEnd: clock.now() + everyMs });
     return {

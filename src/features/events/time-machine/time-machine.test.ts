@@ -5,12 +5,17 @@ import { Machines, MachineRightSlot } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { Refused } from '../../../runtime/server.ts';
 import { wallet } from '../../../runtime/wallet.ts';
+import { ordersOn } from '../../../stand-in/sales.ts';
 import { minutes } from '../../../stand-in/time.ts';
+import { buy } from '../../../store/api.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
+import { buysFrom } from '../../../store/testkit.ts';
 import { TimeMachine } from './api.ts';
 import { digitsOf, getBatteryStepByCharge } from './model.ts';
 import { TimeMachineServer } from './server.ts';
 import { timeMachineOf, timeMachineStandIn } from './stand-in.ts';
+
+vi.mock('../../../store/api.ts', async (original) => ({ ...(await original<object>()), buy: vi.fn<typeof buy>() }));
 
 const machine = 348;
 
@@ -79,6 +84,31 @@ test('the battery charges also where the first answer at the end of its time is 
   server.failOnce(TimeMachineServer.state.path);
   server.skip(minutes(6));
   await expect.poll(() => (server.skip(1000), told[0])).toBe('charged to 52');
+});
+
+test('a charge goes to the battery beside which it was bought, whatever the other device plays meanwhile', async () => {
+  const { server, tap } = await enter(50, 0);
+  vi.mocked(buy).mockImplementation((...order) => {
+    server.spin({ machine: 375 });
+    return buysFrom(server)(...order);
+  });
+  await tap('timeMachineBtn');
+  await tap('buyBtn');
+  await expect.poll(() => server.change((player) => [machine, 375].map((id) => timeMachineOf(player, id).battery))).toEqual([90, 0.6]);
+});
+
+test.each([
+  { battery: 20, sold: [[15, 40]] },
+  { battery: 88, sold: [[5, 12]] },
+  { battery: 100, sold: [] },
+])('of a battery at $battery %, no more is sold than is missing', ({ battery, sold }) => {
+  const server = new GameServer(timeMachineStandIn);
+  const offers = server.change((player) => {
+    player.level = 20;
+    Object.assign(timeMachineOf(player, machine), { battery });
+    return ordersOn(player, 'TIME_MACHINE_BATTERY');
+  });
+  expect(offers.map(({ cost, items }) => [cost, items[0]!.skuData.amount])).toEqual(sold);
 });
 
 test('the clock shows no days, and a charge belongs to the next step', () => {
