@@ -54,10 +54,10 @@ const track = [
   { points: 0, free: { bets: 3 }, premium: { gems: 10 } },
   { points: 150, free: { bets: 6 }, premium: { bets: 15 } },
   { points: 350, free: { gems: 5 }, premium: { gems: 20 } },
-  { points: 600, free: { bets: 12 }, premium: { bets: 40 } },
+  { points: 600, free: { bets: 12 }, premium: { bets: 30 } },
   { points: 900, free: { gems: 10 }, premium: { gems: 40 } },
-  { points: 1300, free: { bets: 25 }, premium: { bets: 90 } },
-  { points: 1800, free: { bets: 60, gems: 25 }, premium: { bets: 200, gems: 60 } },
+  { points: 1300, free: { bets: 25 }, premium: { bets: 50 } },
+  { points: 1800, free: { bets: 60, gems: 25 }, premium: { bets: 100, gems: 60 } },
 ] as const;
 const leaderPrizes = [{ bets: 60, gems: 20 }, { bets: 40, gems: 12 }, { bets: 20, gems: 6 }] as const; // prettier-ignore
 

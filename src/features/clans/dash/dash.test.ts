@@ -11,8 +11,10 @@ import { provide } from '../../../runtime/inject.ts';
 import { Unreachable } from '../../../runtime/server.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { Signal } from '../../../runtime/signal.ts';
+import { coinsFor } from '../../../stand-in/economy.ts';
+import { type Order, ordersOn } from '../../../stand-in/sales.ts';
 import { days } from '../../../stand-in/time.ts';
-import { SkuId, skuOf } from '../../../store/rewards/api.ts';
+import { getCoinsAmount, getSkuAmount, SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { Clans } from '../clans/api.ts';
 import { clans, enter, exit } from '../clans/clans.stand-in.ts';
 import { clansModule } from '../clans/module.ts';
@@ -159,6 +161,18 @@ test('members of one clan row for one bar; who has done too little gets nothing 
   expect(ann.pushes.filter(({ type }) => type === 'clans-bar.user-reached-eligibility-for-reward')).toHaveLength(1);
   ann.change((player) => earnBadges(player, 5));
   expect((await bo.ask(ClanDashServer.bar, { clanId })).points).toBe(his.points + 5);
+});
+
+test.each([20, 60, 120])('on level %i the golden prizes are worth more than they cost, but not ten times as much', async (level) => {
+  const server = world();
+  const clanId = member(server);
+  server.change((player) => void (player.level = level));
+  const { milestones } = await server.ask(ClanDashServer.bar, { clanId });
+  const golden = milestones.flatMap(({ rewards }) => rewards.flatMap((one) => (one.type === 'PREMIUM' ? one.rewards : [])));
+  const [{ cost }] = server.change((player) => ordersOn(player, 'CLAN_DASH_PREMIUM')) as [Order];
+  const worth = getCoinsAmount(golden) / coinsFor({ level }, 1) + getSkuAmount(golden, SkuId.GEMS) / 50;
+  expect(worth / cost).toBeGreaterThan(2);
+  expect(worth / cost).toBeLessThan(10);
 });
 
 async function visit(server: GameServer) {
