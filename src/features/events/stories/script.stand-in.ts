@@ -93,6 +93,6 @@ const coins =
   (player) =>
     coinsAndGems(player, bets, gems);
 /** What its last page brings. */
-export const endings: Readonly<Record<string, Items>> = { recipe: coins(40), hat: coins(60, 10), kittens: coins(30, 20) };
+export const endings: Readonly<Record<string, Items>> = { recipe: coins(40, 25), hat: coins(60, 10), kittens: coins(30, 20) };
 /** Wins between two steps. */
 export const winsToNext = [8, 14] as const;

@@ -3,7 +3,9 @@ import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { Machines } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
+import { coinsFor } from '../../../stand-in/economy.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
+import type { Player } from '../../../stand-in/player.ts';
 import { buy } from '../../../store/api.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
@@ -20,7 +22,7 @@ import {
 } from './missions/progress.ts';
 import { getFirstAvailableChoice, isPurchasable, missionStatusOf, priceOf } from './model.ts';
 import { question } from './question.ts';
-import { script } from './script.stand-in.ts';
+import { endings, script } from './script.stand-in.ts';
 import { StoriesServer, StoryMoved } from './server.ts';
 import { readerOf, storiesStandIn, storyMachine } from './stand-in.ts';
 import { storyProgress } from './state.ts';
@@ -108,6 +110,19 @@ test('a choice that is paid is taken, also where the server does not say that it
   );
   const at = () => server.change((player) => readerOf(player).at);
   await expect.poll(() => (server.skip(1000), at())).toBe(script[paidStep]!.choices.find(({ gems }) => gems)!.to);
+});
+
+test.each([13, 60])('on level %i a way that costs gems brings more than it costs beyond the free one beside it', (level) => {
+  const player = { level } as Player;
+  /** In gems, of which the store gives 50 for a dollar. */
+  const worth = (end: string) => {
+    const prize = endings[end];
+    const items = typeof prize === 'function' ? prize(player) : [];
+    return getSkuAmount(items, SkuId.GEMS) + (50 * getSkuAmount(items, SkuId.COINS)) / coinsFor(player, 1);
+  };
+  const { choices } = script[paidStep]!;
+  const [free, paid] = [choices.find(({ gems }) => !gems)!, choices.find(({ gems }) => gems)!];
+  expect(worth(paid.to) - worth(free.to)).toBeGreaterThan(paid.gems!);
 });
 
 test('every way of the story leads to its end, which pays once', async () => {
