@@ -26,13 +26,30 @@ test.skipIf(isStranger('terse')).for([{ has: 'the letters' }, { has: 'no picture
     game.session.on(SkuCrazeSpin, ({ spin, rewards }) => void spins.push({ isWon: spin!.WithReward, gifts: rewards.length }));
     game.session.publish(Machines.spinStarted, { machine: 573, bet: 2000 });
     server.spin({ machine: 573, bet: 500, icons: Array<number>(15).fill(3) });
-    for (let i = 0; i < 20; i++) server.spin({ machine: 573, bet: 2000, icons: Array<number>(15).fill(3) });
+    for (let i = 0; i < 20; i++) server.spin({ machine: 573, bet: 20_000, icons: Array<number>(15).fill(3) });
     await expect.poll(() => spins.length).toBe(20);
     expect(spins.every(({ isWon, gifts }) => gifts === Number(isWon))).toBe(true);
     game.session.publish(Machines.spinEnded, { machine: 573 });
     expect((await game.see('sceneWinningPopup@.object#titleTxt')).text).toBe('skuCraze_won');
   },
 );
+
+test('small bets hardly ever find presents that are worth large ones', () => {
+  const server = new GameServer(skuCrazeStandIn);
+  server.change((player) => {
+    player.level = 60;
+    switchFor(player, { skuCraze: true });
+  });
+  const presentsAt = (bet: number) => {
+    const before = server.pushes.length;
+    for (let i = 0; i < 100; i++) server.spin({ machine: 573, bet, icons: Array<number>(15).fill(3) });
+    const told = server.pushes.slice(before).filter(({ type }) => type === SkuCrazeSpin.type);
+    return told.filter(({ payload }) => (payload as { rewards: unknown[] }).rewards.length > 0).length;
+  };
+  const [small, usual] = [presentsAt(1000), presentsAt(150_000)];
+  expect(small).toBeLessThan(20);
+  expect(usual).toBeGreaterThan(50);
+});
 
 test('the lamps follow each message once the reels stand; a server that leaves out a 0 puts them out', async () => {
   const server = new GameServer(skuCrazeStandIn);

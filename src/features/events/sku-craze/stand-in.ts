@@ -2,7 +2,7 @@ import { rewardGame } from '../../../bonus/stand-in.ts';
 import { newId } from '../../../runtime/base/bytes.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { usualBet } from '../../../stand-in/economy.ts';
+import { spinWorth, usualBet } from '../../../stand-in/economy.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
 import { isOn } from '../../../stand-in/flags.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
@@ -14,7 +14,7 @@ import { SkuCrazeServer, SkuCrazeSpin } from './server.ts';
 
 /** Machines of five reels with three rows. The first is open to whoever has the feature. */
 const machines = new Set([395, 361, 573]);
-const [bearers, rows, lowBet, share, needed] = [[2, 3, 4], 3, 1000, 0.3, 3];
+const [bearers, rows, lowBet, share, needed] = [[2, 3, 4], 3, 1000, 0.25, 3];
 const chance = new Random();
 
 /** Each letter brings the next present nearer, until one has come. */
@@ -31,8 +31,10 @@ const prizeFor = (bet: number) =>
 hears(Spun, (player, { machine, kind, bet, icons = [] }) => {
   if (kind !== 'spin' || bet < lowBet || !machines.has(machine) || !isOn(player, 'skuCraze')) return;
   const luck = luckOf(player);
+  // Presents are worth the usual bet, so small ones find them more rarely.
+  const likely = share * Math.min(1, spinWorth(player, bet)) * (1 + luck.progress / 200);
   const found = icons.flatMap((icon, i) =>
-    bearers.includes(icon) && chance.chance(share * (1 + luck.progress / 200)) ? `P_${Math.floor(i / rows)}_${i % rows}` : [],
+    bearers.includes(icon) && chance.chance(likely) ? `P_${Math.floor(i / rows)}_${i % rows}` : [],
   );
   const isWon = found.length >= needed;
   luck.progress = isWon ? 0 : Math.min(100, luck.progress + perLetter * found.length);

@@ -4,13 +4,16 @@ import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { type Widget, widgets } from '../../../framework/widgets/widget.ts';
 import { Machines } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
+import { clock } from '../../../runtime/clock.ts';
 import { provide } from '../../../runtime/inject.ts';
+import { sum } from '../../../runtime/numbers.ts';
 import { Refused } from '../../../runtime/server.ts';
+import { raise, Spun } from '../../../stand-in/events.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import type { Player } from '../../../stand-in/player.ts';
-import { SkuId, skuOf } from '../../../store/rewards/api.ts';
+import { getCoinsAmount, SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { userBonuses } from '../../../store/user-bonuses/api.ts';
-import { holdBonus, userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
+import { heldBonuses, holdBonus, userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
 import { placeOnBoard } from '../../arena-games/board-games/api.ts';
 import { SocialLift } from '../../social/room/api.ts';
 import { pawnPath } from './model.ts';
@@ -58,7 +61,7 @@ test('the last field pays the bag once, after the player has seen it, and the ne
   expect(server.change(({ coins }) => coins)).toBe(before);
   say(PinMoved.type, heard[0]); // the same message again
   await tap('okBtn');
-  await expect.poll(() => server.change(({ coins }) => coins)).toBe(before + 40_000);
+  await expect.poll(() => server.change(({ coins }) => coins)).toBe(before + 12_500);
   expect(server.change((player) => boardOf(player, machine))).toMatchObject({ boardId: 2, pinPosition: 0 });
   await session.get(userBonuses).refresh();
   expect(session.get(userBonuses).getBonuses('SLOT_SNAKES')).toEqual([]);
@@ -122,6 +125,21 @@ test('the pawn walks to the foot of a ladder, and is carried from there', () => 
   expect(path.map(({ cell, isCarried }) => `${cell}${isCarried ? ' carried' : ''}`)).toEqual(['3', '4', '9 carried']);
   expect(pawnPath(move(4, 4))).toEqual([]);
   expect([0, 2, 3, 11].map((cell) => Object.values(placeOnBoard(cell, board)).join())).toEqual(['0,3', '2,3', '2,2', '0,0']);
+});
+
+test('the board gives back less than the machine keeps, or playing there would be all that anybody needs', () => {
+  const server = new GameServer(slotSnakesStandIn);
+  const [spins, bet] = [20_000, 100_000];
+  const won = server.change((player) => {
+    player.level = 60;
+    for (let spin = 0; spin < spins; spin++) {
+      clock.skipped += 3500;
+      raise(player, Spun, { machine, kind: 'spin', bet, win: 0.95 * bet });
+    }
+    return sum(heldBonuses(player, 'SLOT_SNAKES').map(({ items }) => getCoinsAmount(items)));
+  });
+  server.skip(0); // turns the clock back in the end
+  expect(won / bet / spins).toBeLessThan(0.05);
 });
 
 test('what a neighbour raises is seen at once', async () => {

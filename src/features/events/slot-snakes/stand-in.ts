@@ -17,8 +17,8 @@ const fromLevel = 17;
 const hasBoard = ({ level }: Player, machine: number) => level >= fromLevel && snakeMachines.includes(machine);
 const [width, height, rollEveryMs, topLevel] = [3, 10, 30_000, 5];
 const goal = width * height - 1;
-/** In bets. A box pays as much for each of its levels. */
-const pays = { board: 8, box: 0.8, shared: 0.5 };
+/** In bets. A box pays as much for each of its levels. All of it must stay below what the machine keeps. */
+const pays = { board: 2.5, box: 0.3, shared: 0.2 };
 const freeSpins = 5;
 const chance = new Random();
 
@@ -75,7 +75,7 @@ export function moveBy(player: Player, machineId: number, steps: number): void {
   board.rolledAt = clock.now();
   const rewards: BoardReward[] = [];
   const mark = board.questionMarks.find(({ position }) => position === board.pinPosition);
-  const startsSpins = mark !== undefined && chance.chance(0.25);
+  const startsSpins = mark !== undefined && chance.chance(0.1);
   if (mark) board.questionMarks = board.questionMarks.filter((other) => other !== mark);
   if (mark && !startsSpins) rewards.push(hold(player, machineId, 'BOX', pays.box * mark.level * board.bet));
   if (startsSpins) board.freeSpinsLeft = freeSpins;

@@ -16,10 +16,10 @@ export const timeMachines: Readonly<Record<number, number>> = { 348: 0, 375: 1 }
 const fromLevel = 19;
 const skinFor = ({ level }: Player, machine: number) => (level >= fromLevel ? timeMachines[machine] : undefined);
 const [full, everyMs] = [100, minutes(5)];
-/** A full battery takes about 150 spins. What is saved is at most so many bets, or one great win would be worth two. */
-const charge = { spin: 0.6, timer: 4, purchase: 40 };
+/** A full battery takes about 250 spins, and what is saved is at most so many bets: together less than the machine keeps. */
+const charge = { spin: 0.4, timer: 4, purchase: 40 };
 const purchaseCost = 15;
-const mostBets = 20;
+const mostBets = 10;
 
 const fresh = () => ({ battery: 0, savedWin: 0, timerEnd: clock.now() + everyMs });
 const own = keeps('timeMachine', () => ({ machines: {} as Record<number, ReturnType<typeof fresh>> }));

@@ -94,7 +94,7 @@ test('a charge goes to the battery beside which it was bought, whatever the othe
   });
   await tap('timeMachineBtn');
   await tap('buyBtn');
-  await expect.poll(() => server.change((player) => [machine, 375].map((id) => timeMachineOf(player, id).battery))).toEqual([90, 0.6]);
+  await expect.poll(() => server.change((player) => [machine, 375].map((id) => timeMachineOf(player, id).battery))).toEqual([90, 0.4]);
 });
 
 test.each([
