@@ -171,18 +171,21 @@ test('some spins without the heroes bring an invitation, and a no is an answer',
   expect(session.get(isFeatureTurnedOn).value).toBe(false);
 });
 
-test('only raised bets find hero coins', () => {
+test('only raised bets find hero coins, and small ones hardly any', () => {
   const server = newServer();
-  const coinsAfter = (token: string) => {
-    server.change((player) => rememberBet(player, machine, { token, baseBet: 1000, totalBet: 1250, antebets: {}, antebetFactors: {} }));
-    for (let i = 0; i < 60; i++) server.spin({ machine, bet: 1250 });
+  const coinsAfter = (token: string, bet = 750_000) => {
+    server.change((player) =>
+      rememberBet(player, machine, { token, baseBet: bet / 1.25, totalBet: bet, antebets: {}, antebetFactors: {} }),
+    );
+    for (let i = 0; i < 200; i++) server.spin({ machine, bet });
     return server.change((player) => {
       const found = amountOf(player, SkuId.GLIM_VEVU_COINS);
       charge(player, SkuId.GLIM_VEVU_COINS, found);
       return found;
     });
   };
-  expect([coinsAfter('bet-1000') > 0, coinsAfter('bet-1000-glim_heroes') > 0]).toEqual([false, true]);
+  const most = coinsAfter('bet-600000-glim_heroes');
+  expect([coinsAfter('bet-600000'), most > 0, coinsAfter('bet-1000-glim_heroes', 1250) < most / 10]).toEqual([0, true, true]);
 });
 
 const data = {

@@ -27,8 +27,8 @@ offersAntebets((player, machine): Record<string, { featureName: string; factor: 
 );
 
 const betsFor = (player: Player) => economy.bets.filter(({ level }) => level <= player.level).map(({ bet }) => bet * 1.25);
-/** Between the lowest and the highest bet that the player may choose. */
-const chanceOfCoins = { lowest: 0.25, highest: 0.75 };
+/** Between the lowest and the highest bet that the player may choose. Cards pay by the usual bet, so the least one finds hardly any. */
+const chanceOfCoins = { lowest: 0.005, highest: 0.75 };
 const coinsFound = [10, 20, 30, 50];
 function chancesFor(player: Player) {
   const bets = betsFor(player);
