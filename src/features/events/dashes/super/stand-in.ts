@@ -29,7 +29,12 @@ const plan = [
   { counts: 'spins', target: 300, spinsLimit: 0, bundleId: gift('super_dash_2', 80, 40), points: 80 },
   { counts: 'bigWins', target: 5, spinsLimit: 0, bundleId: gift('super_dash_3', 120, 60), points: 100 },
 ] as const;
-const planned = (place: number) => plan[place % plan.length]!;
+/** For who has played all of them in one week. They go on without end, so they must give back less than the machines keep. */
+const further = [
+  { counts: 'spins', target: 1000, spinsLimit: 0, bundleId: gift('super_dash_4', 15, 10), points: 60 },
+  { counts: 'wins', target: 350, spinsLimit: 0, bundleId: gift('super_dash_5', 15, 10), points: 60 },
+] as const;
+const planned = (place: number) => plan[place] ?? further[place % further.length]!;
 
 /** What the stages of the booster add. */
 for (const [stage, gems] of [10, 20, 40].entries()) bundle(701 + stage, [item(SkuId.GEMS, gems)]);

@@ -4,11 +4,13 @@ import { GameServer, startGame } from '../../../../framework/testkit.ts';
 import { skipTutorial } from '../../../../framework/tutorial/progress.ts';
 import { widgets } from '../../../../framework/widgets/widget.ts';
 import { arenaRewardsModule } from '../../../../lobby/arena-rewards/module.ts';
-import { arenaRewardsStandIn, holdArenaReward } from '../../../../lobby/arena-rewards/stand-in.ts';
+import { arenaRewardsStandIn, collectArenaReward, holdArenaReward } from '../../../../lobby/arena-rewards/stand-in.ts';
 import { clock } from '../../../../runtime/clock.ts';
 import { reaches } from '../../../../runtime/observable.ts';
 import { reader } from '../../../../runtime/record.ts';
 import { SkuId } from '../../../../runtime/server/kinds.ts';
+import { coinsFor, usualBet } from '../../../../stand-in/economy.ts';
+import { raise, Spun } from '../../../../stand-in/events.ts';
 import { switchFor } from '../../../../stand-in/flags.ts';
 import { amountOf, item } from '../../../../stand-in/inventory.ts';
 import { days, hours, minutes } from '../../../../stand-in/time.ts';
@@ -200,6 +202,30 @@ test('beside the reels a stage that is over sells more time, and goes with its b
   await expect.poll(() => state()?.action).toBe('dashes_moreTime');
   server.skip(hours(12));
   await expect.poll(state).toBeUndefined();
+});
+
+test('each week the first super dashes pay well; those that follow give back a small part of their bets', () => {
+  const server = new GameServer(superDashStandIn);
+  server.change((player) => {
+    player.level = 60;
+    superDashOf(player).isOpen = true;
+  });
+  const spinsFor: Readonly<Record<string, number>> = { spins: 1, wins: 3, bigWins: 100 };
+  /** In usual bets for a spin. */
+  const finish = () =>
+    server.change((player) => {
+      const { mission } = superDashOf(player);
+      const spins = mission.target * spinsFor[mission.counts]!;
+      const before = [player.coins, amountOf(player, SkuId.GEMS)] as const;
+      mission.progress = mission.target - 1;
+      raise(player, Spun, { machine: 7, kind: 'spin', bet: 1000, win: 10_000 });
+      collectArenaReward(player, mission.rewardId);
+      const worth = player.coins - before[0] + ((amountOf(player, SkuId.GEMS) - before[1]) * coinsFor(player, 1)) / 50;
+      return worth / usualBet(player) / spins;
+    });
+  const paid = Array.from({ length: 6 }, finish);
+  expect(Math.min(...paid.slice(0, 3))).toBeGreaterThan(0.2);
+  expect(Math.max(...paid.slice(3))).toBeLessThan(0.05);
 });
 
 test('a super dash whose gift nobody has collected is paid at the end with all that the booster adds', () => {
