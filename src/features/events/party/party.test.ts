@@ -378,7 +378,7 @@ test('a pod that would make room says what opening it costs, and the new one goe
   const isKept = waiting() !== undefined;
   await tap('declineBtn');
   await decided;
-  expect([price, isKept, waiting()]).toEqual(['<picture=ui/gem> 10', true, undefined]);
+  expect([price, isKept, waiting()]).toEqual(['<picture=ui/gem> 7', true, undefined]);
 });
 
 test('the last offer of a season shows the pods for as long as it is open', async () => {
@@ -478,13 +478,13 @@ test('pods among the prizes of the pass that nobody has taken are paid in coins 
   expect(betsWon() - before).toBeCloseTo(2 + 20 + 8 + 30); // two stops in coins, a pink pod and a blue one
 });
 
-test('opening a pod at once costs more where a high bet has won it', () => {
+test('what opening a pod at once costs follows the bet that has won it', () => {
   const server = newServer((player) => void (player.level = 60));
   const costs = server.change((player) => {
     for (const bet of [1000, usualBet(player), 600_000]) givePod(player, 'GOLD', bet);
     return ordersOn(player, 'MEGA_POD').map(({ cost }) => cost);
   });
-  expect(costs[0]).toBe(60);
+  expect(costs[0]).toBe(16); // there are 15 gems in it
   expect(costs[2]).toBeGreaterThan(3 * costs[1]!);
   const coinsForAGem = (60 * 600_000) / costs[2]!;
   expect(coinsForAGem).toBeLessThan(5 * (coinsFor({ level: 60 }, 1) / 50)); // the store gives 50 gems for a dollar

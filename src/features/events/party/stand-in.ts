@@ -39,14 +39,13 @@ interface Kind {
   /** Times the bet that has won it. */
   readonly bets: number;
   readonly gems: number;
-  readonly price: number;
   readonly points: number;
 }
 const kinds: Readonly<Record<PodType, Kind>> = {
-  BLUE: { chance: 60, duration: minutes(15), bets: 8, gems: 0, price: 10, points: 10 },
-  PINK: { chance: 28, duration: minutes(90), bets: 20, gems: 5, price: 25, points: 20 },
-  GOLD: { chance: 9, duration: hours(4), bets: 60, gems: 15, price: 60, points: 40 },
-  ULTRA: { chance: 3, duration: hours(8), bets: 150, gems: 40, price: 120, points: 80 },
+  BLUE: { chance: 60, duration: minutes(15), bets: 8, gems: 0, points: 10 },
+  PINK: { chance: 28, duration: minutes(90), bets: 20, gems: 5, points: 20 },
+  GOLD: { chance: 9, duration: hours(4), bets: 60, gems: 15, points: 40 },
+  ULTRA: { chance: 3, duration: hours(8), bets: 150, gems: 40, points: 80 },
 };
 /** So many spins with the raised bet bring a pod, on average. */
 const spinsToPod = { mega_pods: 12, mega_pods_ultra: 8 } as const;
@@ -70,9 +69,11 @@ const rewardsIn = ({ type, bet }: Pick<Pod, 'type' | 'bet'>): Item[] => {
 };
 
 const gemsForADollar = 50;
-/** Of a pod that a high bet has won, a quarter of what the store asks for its coins: else pods would be the cheapest way to buy coins. */
-const priceOf = (player: Player, { type, bet }: Pod): number =>
-  Math.max(kinds[type].price, Math.ceil((kinds[type].bets * bet * gemsForADollar) / coinsFor(player, 1) / 4));
+/** Its gems, and a quarter of what the store asks for its coins: small bets win small pods, and those of high ones are no cheap way to buy coins. */
+function priceOf(player: Player, { type, bet }: Pod, part = 1 / 4): number {
+  const { bets, gems } = kinds[type];
+  return gems + Math.ceil(((bets * bet * gemsForADollar) / coinsFor(player, 1)) * part);
+}
 
 const historyOf = keeps('partyHistory', () => ({ version: 0, pods: 0, coins: 0, won: 0 }));
 /** Who leaves pods behind whose time has come gets what is in them, and the others' coins count half. */
@@ -257,14 +258,14 @@ sells(
     },
   },
 );
-/** On the last day, all of them for half. */
+/** On the last day, all of them with their coins for half. */
 const isLastDay = (player: Player) => partyOf(player).season.endsAt - clock.now() < hours(24);
 sells(
   'MEGA_PODS_SEASON_END',
   (player) => {
     const pods = isLastDay(player) ? unopened(player) : [];
-    const cost = sum(pods.map((pod) => priceOf(player, pod)));
-    return cost > 0 ? [{ cost: Math.ceil(cost / 2), oldCost: cost, currency: 'GEMS', items: pods.flatMap(rewardsIn) }] : [];
+    const cost = (part?: number) => sum(pods.map((pod) => priceOf(player, pod, part)));
+    return pods.length > 0 ? [{ cost: cost(1 / 8), oldCost: cost(), currency: 'GEMS', items: pods.flatMap(rewardsIn) }] : [];
   },
   {
     bought(player) {
