@@ -381,6 +381,24 @@ test('a pod that would make room says what opening it costs, and the new one goe
   expect([price, isKept, waiting()]).toEqual(['<picture=ui/gem> 7', true, undefined]);
 });
 
+test('a pod that is ready is opened, not thrown away, when another one takes its place', async () => {
+  const { session, server, tap } = await play((player) => {
+    for (const type of ['PINK', 'GOLD', 'BLUE', 'GOLD', 'ULTRA'] as const) givePod(player, type, 1000);
+    partyOf(player).pods[1]!.status = 'READY_TO_COLLECT';
+  });
+  const coins = () => server.change((player) => player.coins);
+  const before = coins();
+  await getInfo(session);
+  const decided = makeRoom(
+    session,
+    session.get(partyInfo).value!.chests.find(({ status }) => status === 'WAITING_TO_CONFIRM')!,
+  );
+  await tap('switchBtn');
+  await tap('takeBtn');
+  await decided;
+  expect(coins() - before).toBe(60_000);
+});
+
 test('the last offer of a season shows the pods for as long as it is open', async () => {
   const { session, see, settle } = await play((player) => {
     for (const type of ['PINK', 'GOLD'] as const) givePod(player, type);

@@ -257,7 +257,8 @@ export async function makeRoom(host: Host, arrived: Chest): Promise<void> {
     if (!swappable) return;
     const first = (await host.show(FreeUpOffer, { arrived, swappable })) ?? 'CLOSE';
     if (isOver(season) || isOver(host.get(party).value)) return; // the next one may have begun
-    if (first === 'SWITCH') return void (await orTellFailure(host, deleteChest(host, swappable)));
+    const isReady = chestNow(host, swappable).status === 'READY_TO_COLLECT'; // nobody throws away what costs nothing to open
+    if (first === 'SWITCH' && !isReady) return void (await orTellFailure(host, deleteChest(host, swappable)));
     const answer = first === 'CLOSE' ? await host.show(ReceiveNoSlot, { arrived, swappable }) : first;
     if (answer === undefined) return; // nobody has answered, so nothing is lost
     if (answer === 'DECLINE') return void (await orTellFailure(host, skipChest(host, arrived)));
