@@ -135,6 +135,10 @@ export function pass({ feature, timing, assetId, track, isOn, heldBy, isCollecte
   const made = {
     mine,
     recordOf,
+    /** Which track the player has in this season, or had in the last one, by its id. */
+    typeIn(player: Player, seasonId = mine(player).season.id): DashPointsRewardsType | undefined {
+      return [mine(player), lastOf(player).season].find((one) => one?.season.id === seasonId)?.purchasedType;
+    },
     /** What has been earned is paid at once or waits, by the rules of the pass. */
     addPoints(player: Player, points: number): void {
       if (!isOn(player) || points <= 0) return;

@@ -40,7 +40,7 @@ export const dashes = pass({
 });
 
 const plusCost = { FREE: 19.99, PAID: 9.99 } as const;
-const lastDaysCost = { FREE: 9.99, PAID: 4.99 } as const;
+const lastDaysCost = { FREE: 14.99, PAID: 8.99 } as const;
 const trackFor = (player: Player) => {
   const { purchasedType, season } = dashes.mine(player);
   const isOpen = isOn(player, 'dashes') && passIsOnSale(season);
@@ -48,10 +48,7 @@ const trackFor = (player: Player) => {
 };
 const plus = (cost: number, of = {}) => ({ optionId: 2, cost, items: [item(SkuId.POINTS_BAR_PAID_PLUS, of)] });
 /** What the player has by now, in the season for which the order was made. */
-function trackSince(player: Player, { items: [track] }: Order) {
-  const { purchasedType, season } = dashes.mine(player);
-  return (track?.skuData['seasonId'] ?? season.id) === season.id ? purchasedType : undefined;
-}
+const trackSince = (player: Player, { items: [track] }: Order) => dashes.typeIn(player, track?.skuData['seasonId'] as number | undefined);
 function isTheirs(player: Player, order: Order): boolean {
   const track = trackSince(player, order);
   return track === 'PAID_PLUS' || (track === 'PAID' && order.items[0]?.skuId === SkuId.POINTS_BAR_PAID);
