@@ -142,6 +142,16 @@ test('the board gives back less than the machine keeps, or playing there would b
   expect(won / bet / spins).toBeLessThan(0.05);
 });
 
+test('all that the free spins of the board win is paid once more, also a great win', () => {
+  const server = new GameServer(slotSnakesStandIn);
+  server.change((player) => {
+    player.level = 60;
+    boardOf(player, machine).freeSpinsLeft = 2;
+  });
+  for (const win of [250_000, 1000]) server.spin({ machine, bet: 5000, win });
+  expect(server.change((player) => getCoinsAmount(heldBonuses(player, 'SLOT_SNAKES')[0]?.items))).toBe(251_000);
+});
+
 test('what a neighbour raises is seen at once', async () => {
   const { server, see } = await enter(
     (player) => void Object.assign(boardOf(player, machine), { questionMarks: [{ position: 7, level: 1 }] }),

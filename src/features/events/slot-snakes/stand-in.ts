@@ -110,7 +110,7 @@ export function raiseMark(player: Player, machineId: number, isOwn: boolean): vo
 
 /** Wins of the board's free spins come together, and are paid once more by the jungle. */
 function countFreeSpin(player: Player, machineId: number, board: Board, win: number): void {
-  board.freeSpinsWin += Math.min(win, 3 * board.bet);
+  board.freeSpinsWin += win;
   if (--board.freeSpinsLeft > 0) return;
   const reward = hold(player, machineId, 'FREE_SPINS', Math.max(board.freeSpinsWin, board.bet / 2));
   board.freeSpinsWin = 0;
