@@ -1,18 +1,24 @@
 import { raise, serverEvent } from '../../stand-in/events.ts';
-import { grant, type Item } from '../../stand-in/inventory.ts';
+import { bundleOf, grant, type Item } from '../../stand-in/inventory.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
 import { standIn } from '../../stand-in/stand-in.ts';
 import { ArenaRewardsServer } from './server.ts';
 
-const rewardsOf = keeps('arenaRewards', () => ({ count: 0, held: {} as Record<string, readonly Item[]> }));
+/** Items, or the bundle that has them. */
+type Held = readonly Item[] | string;
+const rewardsOf = keeps('arenaRewards', () => ({ count: 0, held: {} as Record<string, Held> }));
+const itemsIn = (player: Player, held: Held = []): readonly Item[] => (typeof held === 'string' ? (bundleOf(player, held) ?? []) : held);
 /** Of those that their feature looks for by type. */
 const typesOf = keeps('arenaRewardTypes', (): Record<string, string> => ({}));
 
 /** A feature hears that its reward, by the id that `holdArenaReward` gave, has been collected. */
 export const ArenaRewardCollected = serverEvent<{ readonly rewardId: number }>();
 
-/** Keeps the reward of a feature's challenge until the player collects it. By its type the feature finds it again. */
-export function holdArenaReward(player: Player, items: readonly Item[], type = ''): number {
+/**
+ * Keeps the reward of a feature's challenge until the player collects it. By its type the feature finds it again. What screens show by
+ * its bundle is held by that, too: it grows with the player.
+ */
+export function holdArenaReward(player: Player, items: Held, type = ''): number {
   const rewards = rewardsOf(player);
   rewards.held[++rewards.count] = items;
   if (type) typesOf(player)[rewards.count] = type;
@@ -21,8 +27,8 @@ export function holdArenaReward(player: Player, items: readonly Item[], type = '
 
 function pay(player: Player, rewardId: number): readonly Item[] | undefined {
   const { held } = rewardsOf(player);
-  const items = held[rewardId];
-  if (!items) return undefined;
+  if (!held[rewardId]) return undefined;
+  const items = itemsIn(player, held[rewardId]);
   delete held[rewardId];
   delete typesOf(player)[rewardId];
   grant(player, items);
@@ -37,7 +43,7 @@ export const arenaRewardsStandIn = standIn(ArenaRewardsServer, {
   active(player, { types: wanted }) {
     const { held } = rewardsOf(player);
     const found = Object.entries(typesOf(player)).filter(([, type]) => wanted.includes(type));
-    return { rewards: found.map(([rewardId, type]) => ({ rewardId, type, rewards: held[rewardId] ?? [] })) };
+    return { rewards: found.map(([rewardId, type]) => ({ rewardId, type, rewards: itemsIn(player, held[rewardId]) })) };
   },
   collect(player, { rewardIds }) {
     const paid = rewardIds.map((rewardId) => ({ rewardId, items: pay(player, Number(rewardId)) }));

@@ -33,7 +33,7 @@ interface Rules {
   readonly isCollectedByHand?: boolean;
   /** Prizes that the player takes wait in another service, by ids of its own: `{ hold: holdArenaReward, pay: collectArenaReward }`. */
   readonly heldBy?: {
-    readonly hold: (player: Player, items: readonly Item[]) => number;
+    readonly hold: (player: Player, bundle: string) => number;
     readonly pay: (player: Player, id: number) => unknown;
   };
 }
@@ -93,7 +93,7 @@ export function pass({ feature, timing, assetId, track, isOn, heldBy, isCollecte
   function holdOpen(player: Player, own: Mine): void {
     for (const stop of heldBy ? stops : [])
       if (own.held[stop.bundle] === undefined && stateOf(stop, own) === 'COLLECT_AVAILABLE')
-        own.held[stop.bundle] = heldBy!.hold(player, itemsOf(player, stop));
+        own.held[stop.bundle] = heldBy!.hold(player, stop.bundle);
   }
 
   function recordOf(player: Player): Of<typeof DashPointsStateRecord> | undefined {

@@ -11,6 +11,7 @@ import { clock } from '../../../runtime/clock.ts';
 import { reaches } from '../../../runtime/observable.ts';
 import { reader } from '../../../runtime/record.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
+import { usualBet } from '../../../stand-in/economy.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import { amountOf, grant, item } from '../../../stand-in/inventory.ts';
 import { ordersOn } from '../../../stand-in/sales.ts';
@@ -311,6 +312,19 @@ test('spins that the player has bought for a mission are there at once', async (
   await renewMissions(session);
   await reaches(session, session.get(shownMissions), (now) => now.REGULAR?.challenge.status === 'RUNNING');
   expect(missions().REGULAR?.progress?.spins).toEqual({ left: 25, limit: 26 });
+});
+
+test('a gift that waits grows with the player, as the screen shows it', async () => {
+  const { server } = await play();
+  server.change((player) => (player.level = 19));
+  for (let spin = 0; spin < 15; spin++) server.spin();
+  const paid = server.change((player) => {
+    player.level = 20;
+    const before = player.coins;
+    collectArenaReward(player, dashesOf(player).missions[0]!.rewardId);
+    return player.coins - before;
+  });
+  expect(paid).toBe(3 * usualBet({ level: 20 }));
 });
 
 test('nobody pays for spins that the end of the day would take away', async () => {

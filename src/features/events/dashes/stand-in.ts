@@ -6,7 +6,7 @@ import { SkuId } from '../../../runtime/server/kinds.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
 import { isOn, timingOf } from '../../../stand-in/flags.ts';
 import { type Goal, goal, isReached, pursues } from '../../../stand-in/goals.ts';
-import { bundle, bundleOf, coinsAndGems, grants, item } from '../../../stand-in/inventory.ts';
+import { bundle, coinsAndGems, grants, item } from '../../../stand-in/inventory.ts';
 import { tell } from '../../../stand-in/people.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { sells } from '../../../stand-in/sales.ts';
@@ -93,7 +93,7 @@ pursues(dashesOf, running, (player, moved) => {
   for (const mission of moved) {
     if (isReached(mission)) {
       mission.status = 'FINISHED';
-      mission.rewardId = holdArenaReward(player, bundleOf(player, plan[mission.place]!.bundleId)!);
+      mission.rewardId = holdArenaReward(player, plan[mission.place]!.bundleId);
     }
     told(player, mission);
   }

@@ -3,6 +3,7 @@ import { chipsStandIn } from '../../../bonus/chips/stand-in.ts';
 import { IFeatureProvider } from '../../../framework/feature.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { arenaRewardsModule } from '../../../lobby/arena-rewards/module.ts';
+import { ArenaRewardsServer } from '../../../lobby/arena-rewards/server.ts';
 import { arenaRewardsStandIn } from '../../../lobby/arena-rewards/stand-in.ts';
 import { type AntebetState, Machines } from '../../../machine/api.ts';
 import { answerBetRequests } from '../../../machine/bet-requests.ts';
@@ -494,6 +495,20 @@ test('pods among the prizes of the pass that nobody has taken are paid in coins 
   const betsWon = () => server.change((player) => (partyRules.mine(player), player.coins / usualBet(player)));
   const before = server.change((player) => player.coins / usualBet(player));
   expect(betsWon() - before).toBeCloseTo(2 + 20 + 8 + 30); // two stops in coins, a pink pod and a blue one
+});
+
+test('a prize of the pass that waits grows with the player, as the screen shows it', async () => {
+  const server = newServer((player) => {
+    player.level = 19;
+    partyRules.addPoints(player, 10);
+  });
+  const rewardId = server.change((player) => {
+    player.level = 20;
+    return partyRules.recordOf(player)!.milestones[0]!.rewardId!;
+  });
+  const before = server.change((player) => player.coins);
+  await server.ask(ArenaRewardsServer.collect, { rewardIds: [rewardId] });
+  expect(server.change((player) => player.coins) - before).toBe(2 * usualBet({ level: 20 }));
 });
 
 test('what opening a pod at once costs follows the bet that has won it', () => {

@@ -102,8 +102,7 @@ const running = (player: Player, superDash: (player: Player) => { readonly missi
   return !isReached(mission) && !isOutOfSpins(mission) ? [mission] : [];
 };
 pursues(superDashOf, running, (player, [mission]) => {
-  if (isReached(mission))
-    mission.rewardId = holdArenaReward(player, bundleOf(player, planned(mission.place).bundleId)!, superDashRewardType);
+  if (isReached(mission)) mission.rewardId = holdArenaReward(player, planned(mission.place).bundleId, superDashRewardType);
   tellAchievement(player, achievementOf(player));
 });
 hears(Spun, (player, { kind }) => {
