@@ -34,7 +34,8 @@ const further = [
   { counts: 'spins', target: 1000, spinsLimit: 0, bundleId: gift('super_dash_4', 15, 10), points: 60 },
   { counts: 'wins', target: 350, spinsLimit: 0, bundleId: gift('super_dash_5', 15, 10), points: 60 },
 ] as const;
-const planned = (place: number) => plan[place] ?? further[place % further.length]!;
+const planned = (place: number, changes: number) =>
+  place - changes < plan.length ? plan[place % plan.length]! : further[place % further.length]!;
 
 /** What the stages of the booster add. */
 for (const [stage, gems] of [10, 20, 40].entries()) bundle(701 + stage, [item(SkuId.GEMS, gems)]);
@@ -48,13 +49,19 @@ interface Mission extends Goal {
   spinsLimit: number;
   rewardId: number;
 }
-function missionAt(place: number): Mission {
-  const { counts, target, spinsLimit } = planned(place);
+function missionAt(place: number, changes = 0): Mission {
+  const { counts, target, spinsLimit } = planned(place, changes);
   return { ...goal({ counts, target }), place, spins: 0, spinsLimit, rewardId: 0 };
 }
+interface Played {
+  readonly mission: Mission;
+  /** Missions that the player has changed for the next one. They have not played those. */
+  readonly changes: number;
+}
+const planOf = ({ mission, changes }: Played) => planned(mission.place, changes);
 /** What comes with the gift of a mission. */
-function payMore(player: Player, place: number): void {
-  earnDashPoints(player, planned(place).points);
+function payMore(player: Player, played: Played): void {
+  earnDashPoints(player, planOf(played).points);
   grant(player, bundleOf(player, boost(player)) ?? []);
 }
 /** A gift that nobody has collected is paid at the end. */
@@ -62,8 +69,9 @@ export const superDashOf = seasonal(
   'superDash',
   timing,
   () => ({ isOpen: false, changes: 0, mission: missionAt(0) }),
-  (player, { mission: { rewardId, place } }) => {
-    if (rewardId && collectArenaReward(player, rewardId)) payMore(player, place);
+  (player, last) => {
+    const { rewardId } = last.mission;
+    if (rewardId && collectArenaReward(player, rewardId)) payMore(player, last);
   },
 );
 
@@ -102,7 +110,7 @@ const running = (player: Player, superDash: (player: Player) => { readonly missi
   return !isReached(mission) && !isOutOfSpins(mission) ? [mission] : [];
 };
 pursues(superDashOf, running, (player, [mission]) => {
-  if (isReached(mission)) mission.rewardId = holdArenaReward(player, planned(mission.place).bundleId, superDashRewardType);
+  if (isReached(mission)) mission.rewardId = holdArenaReward(player, planOf(superDashOf(player)).bundleId, superDashRewardType);
   tellAchievement(player, achievementOf(player));
 });
 hears(Spun, (player, { kind }) => {
@@ -115,8 +123,8 @@ hears(Spun, (player, { kind }) => {
 hears(ArenaRewardCollected, (player, { rewardId }) => {
   const own = superDashOf(player);
   if (own.mission.rewardId !== rewardId) return;
-  payMore(player, own.mission.place);
-  own.mission = missionAt(own.mission.place + 1);
+  payMore(player, own);
+  own.mission = missionAt(own.mission.place + 1, own.changes);
   tell(player, TimeChallengeMoved, { key: superDashKey, progress: 0 }, { confirm: false });
 });
 
@@ -149,7 +157,7 @@ timeChallenge(superDashKey, (player) => {
     mission: {
       achievementId: achievementOf(player).id,
       rewardId: mission.rewardId ? String(mission.rewardId) : '',
-      bundleId: planned(mission.place).bundleId,
+      bundleId: planOf(superDashOf(player)).bundleId,
       assetKeys: [],
     },
   };
@@ -169,14 +177,14 @@ const stateOf = (player: Player) => {
 export const superDashStandIn = standIn(SuperDashServer, {
   state: stateOf,
   changeOption(player) {
-    const { counts, target } = planned(superDashOf(player).mission.place + 1);
+    const { mission, changes } = superDashOf(player);
+    const { counts, target } = planned(mission.place + 1, changes + 1);
     return { type: counts, target, description: '' };
   },
   change(player) {
     const own = superDashOf(player);
     if (!isPlayed(player) || own.changes >= changesAllowed || own.mission.rewardId) refuse(409, 'This super dash cannot be changed.');
-    own.changes++;
-    own.mission = missionAt(own.mission.place + 1);
+    own.mission = missionAt(own.mission.place + 1, ++own.changes);
     return stateOf(player);
   },
   sharpDasher: (player) => (isOn(player, 'dashes') && isOn(player, 'superDash') ? sharpDasherOf(player) : undefined),

@@ -204,7 +204,10 @@ test('beside the reels a stage that is over sells more time, and goes with its b
   await expect.poll(state).toBeUndefined();
 });
 
-test('each week the first super dashes pay well; those that follow give back a small part of their bets', () => {
+test.each([
+  ['', 0],
+  [', also when the player has changed one', 3],
+])('each week three super dashes pay well%s; those that follow give back a small part of their bets', async (_, changedAt) => {
   const server = new GameServer(superDashStandIn);
   server.change((player) => {
     player.level = 60;
@@ -223,7 +226,15 @@ test('each week the first super dashes pay well; those that follow give back a s
       const worth = player.coins - before[0] + ((amountOf(player, SkuId.GEMS) - before[1]) * coinsFor(player, 1)) / 50;
       return worth / usualBet(player) / spins;
     });
-  const paid = Array.from({ length: 6 }, finish);
+  const paid: number[] = [];
+  while (paid.length < 6) {
+    if (paid.length + 1 === changedAt) {
+      const { type, target } = await server.ask(SuperDashServer.changeOption);
+      await server.ask(SuperDashServer.change);
+      expect(server.change((player) => superDashOf(player).mission)).toMatchObject({ counts: type, target });
+    }
+    paid.push(finish());
+  }
   expect(Math.min(...paid.slice(0, 3))).toBeGreaterThan(0.2);
   expect(Math.max(...paid.slice(3))).toBeLessThan(0.05);
 });
