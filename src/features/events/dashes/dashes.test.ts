@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
+import { ViewContext } from '../../../framework/screen/place.ts';
 import { GameServer, isStranger, startGame } from '../../../framework/testkit.ts';
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { arenaRewardsModule } from '../../../lobby/arena-rewards/module.ts';
@@ -21,11 +22,12 @@ import { moveTo } from '../../../stand-in/worlds.ts';
 import { BundlesServer } from '../../../store/bundles/api.ts';
 import { bundlesStandIn } from '../../../store/bundles/stand-in.ts';
 import { dashPointsStandIn } from '../../../store/dash-points/stand-in.ts';
+import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
 import { skuOf } from '../../../store/rewards/api.ts';
 import { achievementsStandIn } from '../../albums/achievements/stand-in.ts';
 import { timeChallengesStandIn } from '../time-challenges/stand-in.ts';
 import { Treat } from '../treat/api.ts';
-import { Dashes, machineActivitySync } from './api.ts';
+import { Dashes, machineActivitySync, RegularChallenges } from './api.ts';
 import arenaScenes from './arena.scene.ts';
 import { openArena } from './arena.ts';
 import barScenes from './bar/bar.scene.ts';
@@ -175,6 +177,7 @@ const newServer = () => {
     dashPointsStandIn,
     bundlesStandIn,
     arenaRewardsStandIn,
+    paymentPageStandIn,
   );
   server.change((player) => {
     player.level = 30;
@@ -327,14 +330,16 @@ test('a gift that waits grows with the player, as the screen shows it', async ()
   expect(paid).toBe(3 * usualBet({ level: 20 }));
 });
 
-test('nobody pays for spins that the end of the day would take away', async () => {
-  const { server } = await play();
+test('nobody is offered spins that the end of the day would take away', async () => {
+  const { session, server } = await play();
   const isForSale = () => server.change((player) => ordersOn(player, 'EXTEND_CHALLENGE').length > 0);
   server.change((player) => (dashesOf(player).missions[0]!.status = 'FAILED'));
   server.skip(dayEndsIn() - minutes(20));
   const before = isForSale();
   server.skip(minutes(15));
-  expect([before, isForSale()]).toEqual([true, false]);
+  const shown = vi.spyOn(ViewContext.prototype, 'showModal');
+  const isExtended = await session.ask(RegularChallenges.extendSpins, { progress: 60 });
+  expect([before, isForSale(), isExtended, shown.mock.calls.length]).toEqual([true, false, false, 0]);
 });
 
 test('a day that ends over the open arena closes it, pays what was earned, and leads to the new missions', async () => {

@@ -137,7 +137,7 @@ function recordOf(player: Player) {
         index: plan.slice(0, place).filter((one) => one.type === type).length,
         type,
         status,
-        extendable: status === 'FAILED',
+        extendable: status === 'FAILED' && passIsOnSale(season),
         rewardId: rewardId ? String(rewardId) : '',
         achievementId: achievementOf(day, mission).id,
         bundleId,

@@ -6,6 +6,7 @@ import type { PaymentPageType } from '../../../../runtime/server/kinds.ts';
 import { Signal } from '../../../../runtime/signal.ts';
 import { words } from '../../../../runtime/words.ts';
 import { deliveries } from '../../../../store/api.ts';
+import { getPaymentPageByType } from '../../../../store/pages/api.ts';
 import { amountOf } from '../../../../store/rewards/api.ts';
 import { buyButtonParts, usePaymentPagePurchase } from '../../../../store/selling/api.ts';
 import { RegularChallenges, SuperChallenges } from '../api.ts';
@@ -57,7 +58,8 @@ const ExtendSpins = popup(
 );
 
 async function extend(host: Host, offer: Extension, renew: (host: Host) => Promise<unknown>): Promise<boolean> {
-  if ((await host.show(ExtendSpins, offer)) !== 'BOUGHT') return false;
+  const isForSale = await getPaymentPageByType(host, offer.pageType, true); // shortly before the day ends it isn't
+  if (!isForSale || (await host.show(ExtendSpins, offer)) !== 'BOUGHT') return false;
   await renew(host);
   return true;
 }
