@@ -134,7 +134,7 @@ test('a better track is not sold in the last minutes of a season, and one that i
 
 test('a last-chance offer that is paid after its season brings what it had promised, and nothing of the next season', () => {
   const server = new GameServer();
-  server.change((player) => ((player.level = 30), dashes.addPoints(player, 40)));
+  server.change((player) => ((player.level = 30), dashes.addPoints(player, 350)));
   const gems = () => server.change((player) => amountOf(player, SkuId.GEMS));
   const { endsAt } = server.change((player) => dashes.mine(player).season);
   server.skip(endsAt - clock.now() - minutes(11));
@@ -144,12 +144,12 @@ test('a last-chance offer that is paid after its season brings what it had promi
   const before = gems();
   server.change((player) => (deliver(player, order!), deliver(player, order!)));
   const { purchasedType, season } = server.change((player) => dashes.mine(player));
-  expect([gems() - before, purchasedType, season.startsAt]).toEqual([25, 'FREE', endsAt]);
+  expect([gems() - before, purchasedType, season.startsAt]).toEqual([25 + 70, 'FREE', endsAt]);
 });
 
 test('a last-chance offer that was paid on two devices, and came after its season, is worth its money twice', () => {
   const server = new GameServer();
-  server.change((player) => ((player.level = 30), dashes.addPoints(player, 40)));
+  server.change((player) => ((player.level = 30), dashes.addPoints(player, 350)));
   const { endsAt } = server.change((player) => dashes.mine(player).season);
   server.skip(endsAt - clock.now() - minutes(11));
   const [order] = server.change((player) => ordersOn(player, 'DASHES_SEASON_END'));
@@ -158,25 +158,35 @@ test('a last-chance offer that was paid on two devices, and came after its seaso
   expect([first, second]).toEqual([order!.items, [item(SkuId.COINS, coinsFor({ level: 30 }, order!.cost))]]);
 });
 
-test.each(['FREE', 'PAID'] as const)('in the last days, who has the track %s pays no small part of what the best one brings', (track) => {
-  const server = new GameServer();
-  const level = 60;
-  const { endsAt } = server.change((player) => dashes.mine(player).season);
-  server.skip(endsAt - clock.now() - days(1));
-  const [cost, worth] = server.change((player) => {
-    player.level = level;
-    dashes.addPoints(player, 900);
-    if (track === 'PAID') dashes.buy(player, 'PAID');
-    for (const { points, bundle, state } of dashes.recordOf(player)!.milestones)
-      if (state === 'COLLECT_AVAILABLE') dashes.collect(player, points, bundle);
-    const [order] = ordersOn(player, 'DASHES_SEASON_END');
-    const before = [player.coins, amountOf(player, SkuId.GEMS)] as const;
-    deliver(player, order!);
-    for (const { points, bundle } of dashes.recordOf(player)!.milestones) dashes.collect(player, points, bundle);
-    return [order!.cost, (player.coins - before[0]) / coinsFor(player, 1) + (amountOf(player, SkuId.GEMS) - before[1]) / 50] as const;
-  });
-  expect(worth / cost).toBeLessThan(12);
-});
+test.each([
+  ['FREE', 900],
+  ['PAID', 900],
+  ['FREE', 350],
+] as const)(
+  'in the last days, who has the track %s and %i points pays no small part of what the best one brings, nor more',
+  (track, points) => {
+    const server = new GameServer();
+    const level = 60;
+    const { endsAt } = server.change((player) => dashes.mine(player).season);
+    server.skip(endsAt - clock.now() - days(1));
+    const [cost, worth] = server.change((player) => {
+      player.level = level;
+      dashes.addPoints(player, points - 1);
+      expect(ordersOn(player, 'DASHES_SEASON_END')).toHaveLength(points > 350 ? 1 : 0);
+      dashes.addPoints(player, 1);
+      if (track === 'PAID') dashes.buy(player, 'PAID');
+      for (const { points, bundle, state } of dashes.recordOf(player)!.milestones)
+        if (state === 'COLLECT_AVAILABLE') dashes.collect(player, points, bundle);
+      const [order] = ordersOn(player, 'DASHES_SEASON_END');
+      const before = [player.coins, amountOf(player, SkuId.GEMS)] as const;
+      deliver(player, order!);
+      for (const { points, bundle } of dashes.recordOf(player)!.milestones) dashes.collect(player, points, bundle);
+      return [order!.cost, (player.coins - before[0]) / coinsFor(player, 1) + (amountOf(player, SkuId.GEMS) - before[1]) / 50] as const;
+    });
+    expect(worth / cost).toBeGreaterThan(1);
+    expect(worth / cost).toBeLessThan(12);
+  },
+);
 
 test('who pays for both tracks at once gets what the better one costs less then in coins', () => {
   const server = new GameServer();

@@ -70,11 +70,13 @@ sells(
   },
   { isTheirs, asPaid },
 );
+/** Points from which on the better track has brought about what it costs. */
+const lastChanceFrom = 350;
 /** In the last days of a season the better track costs less: most of what it brings is known, and it is sold for just that. */
 sells(
   'DASHES_SEASON_END',
   (player) => {
-    const now = trackFor(player);
+    const now = dashes.mine(player).points >= lastChanceFrom && trackFor(player);
     return now ? [{ ...plus(lastDaysCost[now], { seasonId: dashes.mine(player).season.id }), oldCost: plusCost[now] }] : [];
   },
   { isTheirs, asPaid },
