@@ -9,7 +9,7 @@ import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { sells } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
-import { dayEndsIn, dayNumber, minutes } from '../../../stand-in/time.ts';
+import { dayEndsIn, dayNumber } from '../../../stand-in/time.ts';
 import { dailyTreat, TreatNotification, type XTreatMomentumStatus } from './api.ts';
 import { TreatServer } from './server.ts';
 
@@ -21,13 +21,19 @@ export const treats = [1, 2, 3, 5, 8, 12, 30].map((bets, i) =>
   ]),
 );
 
-export const streakOf = keeps('treatStreak', () => ({ streak: 0, lastDay: 0 }));
+interface Streak {
+  streak: number;
+  lastDay: number;
+  /** On that day the player has paid to go on. It holds for the next one, too, however late that was. */
+  paidOn?: number;
+}
+export const streakOf = keeps('treatStreak', (): Streak => ({ streak: 0, lastDay: 0 }));
 
 /** A full week begins anew by itself. */
 export function streakNow(player: Player): { readonly streak: number; readonly status: Exclude<XTreatMomentumStatus, 'UNKNOWN'> } {
   const own = streakOf(player);
   if (own.lastDay < dayNumber() && own.streak >= treats.length) own.streak = 0;
-  const isMissed = own.streak > 0 && own.lastDay < dayNumber() - 1;
+  const isMissed = own.streak > 0 && Math.max(own.lastDay, own.paidOn ?? 0) < dayNumber() - 1;
   return { streak: own.streak, status: isMissed ? 'LOST' : own.lastDay < dayNumber() ? 'RUNNING' : 'CLAIMED_TODAY' };
 }
 
@@ -44,12 +50,11 @@ sells(
   'X_TREAT_STREAK',
   (player) => {
     const { streak, status } = streakNow(player);
-    const isInTime = dayEndsIn() > minutes(5); // to take today's treat, or the streak would be lost again
-    return isOn(player, 'xTreat') && status === 'LOST' && isInTime
+    return isOn(player, 'xTreat') && status === 'LOST'
       ? [{ cost: 5 + 5 * streak, currency: 'GEMS', items: [coinsWorthBets(player, 1)] }]
       : [];
   },
-  { bought: (player) => void (streakOf(player).lastDay = dayNumber() - 1) },
+  { bought: (player) => void Object.assign(streakOf(player), { lastDay: dayNumber() - 1, paidOn: dayNumber() }) },
 );
 
 hears(LoggedIn, (player) => {

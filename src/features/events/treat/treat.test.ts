@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { IFeatureProvider } from '../../../framework/feature.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
-import { ordersOn } from '../../../stand-in/sales.ts';
+import { deliver, ordersOn } from '../../../stand-in/sales.ts';
 import { dayEndsIn, days, minutes } from '../../../stand-in/time.ts';
 import { isArenaOpen } from '../dashes/api.ts';
 import { MomentumServer } from '../dashes/momentum/server.ts';
@@ -11,7 +11,7 @@ import { dailyTreat as treatType, Treat } from './api.ts';
 import { daysBefore, daysOf } from './arena.ts';
 import { xTreat } from './module.ts';
 import { TreatServer } from './server.ts';
-import { streakOf, treatStandIn } from './stand-in.ts';
+import { streakNow, streakOf, treatStandIn } from './stand-in.ts';
 import { claim, momentumStatus, startOver, treatOf } from './treat.ts';
 
 function newServer(): GameServer {
@@ -90,14 +90,18 @@ test('in the shop, whoever goes on with a lost streak is told first what that me
   await expect.poll(goOn).toBe(true);
 });
 
-test('nobody pays for a lost streak that the end of the day would break again', () => {
+test('a lost streak that is paid for in the last minute of a day can still go on the next day, but no later', () => {
   const server = newServer();
   server.change((player) => Object.assign(streakOf(player), { streak: 4, lastDay: 1 }));
-  const isForSale = () => server.change((player) => ordersOn(player, 'X_TREAT_STREAK').length > 0);
-  server.skip(dayEndsIn() - minutes(20));
-  const before = isForSale();
-  server.skip(minutes(19));
-  expect([before, isForSale()]).toEqual([true, false]);
+  const status = () => server.change((player) => streakNow(player).status);
+  server.skip(dayEndsIn() - minutes(1));
+  server.change((player) => deliver(player, ordersOn(player, 'X_TREAT_STREAK')[0]!));
+  const seen = [status()];
+  for (const later of [minutes(2), days(1)]) {
+    server.skip(later);
+    seen.push(status());
+  }
+  expect(seen).toEqual(['RUNNING', 'RUNNING', 'LOST']);
 });
 
 test('days before today appear from the last one on', () => {
