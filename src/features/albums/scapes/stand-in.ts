@@ -4,15 +4,15 @@ import { clock } from '../../../runtime/clock.ts';
 import { sum } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { usualBet } from '../../../stand-in/economy.ts';
+import { coinsFor } from '../../../stand-in/economy.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
 import { isOn } from '../../../stand-in/flags.ts';
-import { amountOf, charge, coinsAndGems, coinsWorthBets, grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
+import { amountOf, charge, coinsWorthBets, grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
-import { sells } from '../../../stand-in/sales.ts';
+import { type Offer, sells } from '../../../stand-in/sales.ts';
 import { type Sent, standIn } from '../../../stand-in/stand-in.ts';
 import { seasonal } from '../../../stand-in/time.ts';
 import { offersAntebets, wasAntebetOn } from '../../../store/bets/stand-in.ts';
@@ -28,36 +28,52 @@ interface Upgrade {
   readonly level: number;
   readonly multiplier: number;
 }
-export const scapesOf = seasonal('scapes', { days: 28 }, () => ({
-  room: 0,
-  mission: 0,
-  upgrades: [[], [], []] as Upgrade[][],
-}));
+interface House {
+  room: number;
+  mission: number;
+  readonly upgrades: Upgrade[][];
+}
+export const scapesOf = seasonal(
+  'scapes',
+  { days: 28 },
+  (): House => ({ room: 0, mission: 0, upgrades: [[], [], []] }),
+  // A room that is furnished has won its prize, whether or not the player has come back to finish it.
+  (player, last) => last.mission === pieces && finishRoom(player, last),
+);
 const pieces = 5;
 
 interface Room {
   /** Of each piece, in keys. */
   readonly prices: readonly number[];
-  /** In usual bets. */
+  /** Keys and finer pieces are sold, so it is worth so many dollars at every level. */
   readonly prize: number;
 }
 const rooms: readonly Room[] = [
-  { prices: [3, 6, 9, 12, 16], prize: 40 },
-  { prices: [14, 16, 20, 24, 28], prize: 90 },
-  { prices: [24, 28, 32, 38, 45], prize: 180 },
+  { prices: [3, 6, 9, 12, 16], prize: 1.5 },
+  { prices: [14, 16, 20, 24, 28], prize: 3.5 },
+  { prices: [24, 28, 32, 38, 45], prize: 7 },
 ];
 /** With the second and the fourth piece. */
 const milestones: Readonly<Record<number, (player: Player, room: number) => readonly Item[]>> = {
   1: (player, room) => [coinsWorthBets(player, 6 + 6 * room)],
   3: (_, room) => [item(SkuId.CARD_PACK, { amount: 1, rareness: 2 + room }), item(SkuId.GEMS, 10 + 10 * room)],
 };
-const grandPrize = (player: Player) => coinsAndGems(player, 400, 120);
+const grandPrize = (player: Player) => [item(SkuId.COINS, coinsFor(player, 15)), item(SkuId.GEMS, 120)];
 
-const prizeOf = (player: Player, room: number): number =>
-  Math.round(usualBet(player) * rooms[room]!.prize * (1 + sum(scapesOf(player).upgrades[room]!.map(({ multiplier }) => multiplier - 1))));
+const prizeOf = (player: Player, { upgrades }: House, room: number): number =>
+  Math.round(coinsFor(player, rooms[room]!.prize) * (1 + sum(upgrades[room]!.map(({ multiplier }) => multiplier - 1))));
+
+/** The next one opens. With the last one, the whole house pays, too. */
+function finishRoom(player: Player, house: House): void {
+  const { room } = house;
+  holdBonus(player, 'SCAPES', [item(SkuId.COINS, prizeOf(player, house, room))], { rewardType: 'Room', roomIndex: room });
+  Object.assign(house, { room: room + 1, mission: 0 });
+  if (house.room === rooms.length) holdBonus(player, 'SCAPES', grandPrize(player), { rewardType: 'Quest' });
+}
 
 function stateOf(player: Player): Sent<ScapesState> {
-  const { room, mission, upgrades, season } = scapesOf(player);
+  const house = scapesOf(player);
+  const { room, mission, upgrades, season } = house;
   return {
     tokens: amountOf(player, SkuId.SCAPES_TOKENS),
     ...(room < rooms.length && {
@@ -68,7 +84,7 @@ function stateOf(player: Player): Sent<ScapesState> {
       },
     }),
     roomsPreview: rooms.map((_, i) => ({
-      coinsReward: prizeOf(player, i),
+      coinsReward: prizeOf(player, house, i),
       upgrades: upgrades[i]!.map(({ missionIndex, level }) => ({ missionIndex, level })),
       assetId: '',
       missionsCount: pieces,
@@ -98,11 +114,7 @@ export const scapesStandIn = standIn(ScapesServer, {
   completeRoom(player, { roomIndex }) {
     const house = scapesOf(player);
     if (roomIndex > house.room || (roomIndex === house.room && house.mission < pieces)) refuse(409, `Room ${roomIndex} is not furnished.`);
-    if (roomIndex === house.room) {
-      holdBonus(player, 'SCAPES', [item(SkuId.COINS, prizeOf(player, roomIndex))], { rewardType: 'Room', roomIndex });
-      Object.assign(house, { room: roomIndex + 1, mission: 0 });
-      if (house.room === rooms.length) holdBonus(player, 'SCAPES', grandPrize(player), { rewardType: 'Quest' });
-    }
+    if (roomIndex === house.room) finishRoom(player, house);
     return stateOf(player);
   },
   completeRemaining(player) {
@@ -136,11 +148,13 @@ grants(SkuId.SCAPES_UPGRADE, (player, { roomIndex, missionIndex, level, multipli
   if (!known?.some((one) => one.missionIndex === missionIndex))
     known?.push({ missionIndex: Number(missionIndex), level: Number(level), multiplier: Number(multiplier) });
 });
-sells('SCAPES_TOKENS', [
-  { cost: 15, currency: 'GEMS', items: [item(SkuId.SCAPES_TOKENS, 20)] },
-  { cost: 35, currency: 'GEMS', items: [item(SkuId.SCAPES_TOKENS, 60)] },
-  { cost: 70, currency: 'GEMS', items: [item(SkuId.SCAPES_TOKENS, 150)] },
-]);
+const keys: readonly Offer[] = [
+  { cost: 30, currency: 'GEMS', items: [item(SkuId.SCAPES_TOKENS, 20)] },
+  { cost: 70, currency: 'GEMS', items: [item(SkuId.SCAPES_TOKENS, 60)] },
+  { cost: 140, currency: 'GEMS', items: [item(SkuId.SCAPES_TOKENS, 150)] },
+];
+/** A house that is finished needs none. */
+sells('SCAPES_TOKENS', (player) => (scapesOf(player).room < rooms.length ? keys : []));
 
 /** In these machines the bet can be raised for more keys. */
 const machines = new Set([33, 64, 265, 398, 405, 481]);
