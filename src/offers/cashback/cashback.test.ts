@@ -46,7 +46,7 @@ test('a payback begins with a purchase, grows with lost bets, and waits in the i
 
   server.raise(Bought, { pageType: 'COINS_V2', optionId: 1, currency: 'MONEY', cost: 4.99, items: [item(SkuId.COINS, 5)] });
   await expect.poll(() => stateOf('timerContainer')).toBe('ShowTimer');
-  server.spin({ bet: 50_000 });
+  server.spin({ bet: 200_000 });
   await tap('cashbackBtn');
   await expect.poll(async () => (await see('secondLineCoinsAmountTxt')).text).toBe('10K');
   server.skip(hours(1));

@@ -1,6 +1,6 @@
 /**
  * The server's side. A hundredth of what a player loses comes back the next day; for an hour after they have bought coins,
- * a fifth does at once when that hour is over. A large pack adds to their wins instead. All of it waits in the inbox.
+ * a twentieth does at once when that hour is over. A large pack adds to their wins instead. All of it waits in the inbox.
  */
 
 import { clubCashbackOf, clubLevelOf } from '../../features/social/club/stand-in.ts';
@@ -19,7 +19,8 @@ import { CashbackChanged, CashbackServer } from './service.ts';
 import type { CashbackType } from './status.ts';
 
 const largePack = 19.99;
-const shares = { REGULAR_CASHBACK: 0.01, PAYBACK: 0.2, GOLDEN_BONUS: 0.05 };
+/** Machines give back 95 % of all bets. With these, too, a player wins no more than they play for: else one small pack an hour would do. */
+const shares = { REGULAR_CASHBACK: 0.01, PAYBACK: 0.05, GOLDEN_BONUS: 0.05 };
 type Kind = keyof typeof shares;
 const messages = { REGULAR_CASHBACK: 'cashback_regular', PAYBACK: 'cashback_payback_message', GOLDEN_BONUS: 'cashback_golden_message' };
 /** By these the inbox draws them. */
