@@ -122,6 +122,21 @@ test('a page that closes in mid-draw loses nothing: the same ball comes again, a
   expect([await played, collected(server), (coinsOf(server) - before).toLocaleString('en')]).toEqual([true, 1, first]);
 });
 
+test('with one ball more, none of them pays less', async () => {
+  const server = newServer();
+  const monday = 7 * Math.ceil(Date.now() / days(7)) + 4;
+  const drawOn = async (day: number) => {
+    clock.skipped = days(day + 0.5) - Date.now();
+    return (await server.ask(TimeBonusServer.settings, { bonusTypeId: 'LOTTO_BONUS_DELUXE', configurationId: 202 })) as object;
+  };
+  const tuesdays = await drawOn(monday + 1);
+  expect(await drawOn(monday)).toEqual({
+    ...tuesdays,
+    numberOfWinBallsRegular: 4,
+    promotions: [{ id: promotionIds.extraBall, multiplier: 1 }],
+  });
+});
+
 test('the deluxe draw that is bought is the one that is played', async () => {
   const server = newServer((player) => (lottoOf(player).isOffered = true));
   vi.mocked(buy).mockImplementation(buysFrom(server));
