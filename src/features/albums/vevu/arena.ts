@@ -6,6 +6,7 @@ import { popup } from '../../../framework/popups/popup.ts';
 import { freeScreen } from '../../../framework/screen/free-screen.ts';
 import { placeOf } from '../../../framework/screen/place.ts';
 import { sessionVisit } from '../../../framework/screen/session-visit.ts';
+import { showTip } from '../../../framework/toolkit/tooltip.ts';
 import { tutorial } from '../../../framework/tutorial/tutorial.ts';
 import { showBadge, showTimer, timerParts } from '../../../framework/views/kit-views.ts';
 import { rows } from '../../../framework/views/rows.ts';
@@ -51,6 +52,7 @@ const SetView = sceneView('GlimHeroes/GlimVevu/Arena/sceneSet.object', {
 });
 const Shelf = sceneView('GlimHeroes/GlimVevu/Arena/sceneShelf.object', { cards: holder('shelfCards') });
 const onShelf = 3;
+const tipMs = 3000;
 const Hand = sceneView('GlimHeroes/GlimVevu/Onboarding/sceneHand.object', {});
 
 const ForcedShop = saved({ VevuShopForcedAt: num });
@@ -141,6 +143,7 @@ const Arena = popup(
       showBadge(view.storeBadge, (await host.attempt(canAffordVevuOffer(host))) ?? false);
     };
     const visitStore = async () => {
+      if (now().activeAlbum.isFull) return showTip(host, view.store, words(host, 'vevu_allDressed'), tipMs);
       await openStore(host);
       await showCompletedSets(host);
       await show();

@@ -89,7 +89,9 @@ const offers: readonly Offer[] = [
   { cost: 140, currency: 'HERO_COINS', items: [item(SkuId.VEVU_BAG, { amount: 1, bagType: 'big', cards: sizes.big })] },
   { cost: 25, currency: 'GEMS', items: [item(SkuId.VEVU_BAG, { amount: 1, bagType: 'big', cards: sizes.big })] },
 ];
-sells('VEVU_STORE', offers, {
+/** Who has dressed all heroes needs no more cards until the next season. */
+const isDressed = (player: Player) => range(sets).every((set) => isFull(collectionOf(player), set));
+sells('VEVU_STORE', (player) => (isDressed(player) ? [] : offers), {
   asPaid: (player, order) => ({
     ...order,
     items: order.items.map(({ skuId, skuData }) =>

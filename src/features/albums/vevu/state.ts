@@ -66,6 +66,11 @@ export class VevuAlbum {
 
   constructor(readonly albumId: number) {}
 
+  /** No bag could bring anything new. */
+  get isFull(): boolean {
+    return this.sets.every(({ missing }) => missing === 0);
+  }
+
   /** Sets and cards that it has already stay the same objects, since screens hold them. */
   update({ averageBet, sets }: NonNullable<CollectionsStates['activeAlbum']>, config?: AlbumConfig): void {
     this.averageBet = averageBet;

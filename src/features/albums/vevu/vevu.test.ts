@@ -167,6 +167,23 @@ test('a bag that is bought opens at once, with the cards that the payment has to
   await left;
 });
 
+test('who has dressed all heroes is sold no more bags', async () => {
+  const server = new GameServer(vevuStandIn, currencyStandIn, paymentPageStandIn);
+  const cards = [1, 2, 3, 4].flatMap((set) => [1, 2, 3, 4, 5].map((card) => 100 * set + card));
+  const sold = server.change((player) => {
+    switchFor(player, { Vevu: true });
+    grant(player, [item(SkuId.GLIM_VEVU_COINS, 600)]);
+    Object.assign(collectionOf(player), { counts: Object.fromEntries(cards.map((card) => [card, 1])), paid: [0, 1, 2, 3] });
+    return ordersOn(player, 'VEVU_STORE');
+  });
+  const { session, tap, see, staysAway } = await startGame([vevu], server, drawn);
+  await skipTutorial(session, coinsTutorial, 'Remote');
+  session.start((host) => host.ask(Vevu.open, { source: 'TEST' }));
+  await tap('storeBtn');
+  expect([sold, await staysAway('sceneStore@.object#closeBtn')]).toEqual([[], true]);
+  await see('sceneVevuArena@.object#closeBtn');
+});
+
 test('a bag whose payment comes late is opened in the store, with the cards that it has brought', async () => {
   const server = new GameServer(vevuStandIn, currencyStandIn, paymentPageStandIn);
   server.change((player) => switchFor(player, { Vevu: true }));

@@ -135,7 +135,7 @@ export function vevuHintsDue(
     nearlyFull: isNearlyFull,
     seasonEnds: balance > 0 && finishTime > now && finishTime - now <= days(1),
   };
-  return hints.filter((hint) => due[hint]);
+  return activeAlbum.isFull ? [] : hints.filter((hint) => due[hint]);
 }
 
 /** Each is given once a session. */
