@@ -7,8 +7,9 @@ import { provide } from '../../runtime/inject.ts';
 import { reader } from '../../runtime/record.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { Signal } from '../../runtime/signal.ts';
-import { deliver, ordersOn, pageOf } from '../../stand-in/sales.ts';
-import { hours } from '../../stand-in/time.ts';
+import { LoggedIn } from '../../stand-in/events.ts';
+import { deliver, type Order, ordersOn, pageOf } from '../../stand-in/sales.ts';
+import { days, hours } from '../../stand-in/time.ts';
 import { buy } from '../../store/api.ts';
 import { currencyStandIn } from '../../store/balance/stand-in.ts';
 import type { Benefit } from '../../store/pages/api.ts';
@@ -18,6 +19,7 @@ import { payments } from '../../store/payments/module.ts';
 import { PaymentServer } from '../../store/payments/server.ts';
 import { paymentStandIn } from '../../store/payments/stand-in.ts';
 import { buysFrom } from '../../store/testkit.ts';
+import { heldBonuses } from '../../store/user-bonuses/stand-in.ts';
 import { displayKindOf, type PersonalOffer, PersonalOffers, personalOffers } from '../personal-offers/api.ts';
 import { personalOffersModule } from '../personal-offers/module.ts';
 import { OfferRecord } from '../personal-offers/server.ts';
@@ -110,6 +112,24 @@ test('a stop of the express that is paid for on two devices opens only the next 
   const [order] = ordered();
   for (let device = 0; device < 2; device++) server.change((player) => deliver(player, order!));
   expect(ordered().map(({ optionId }) => optionId)).toEqual([2]);
+});
+
+test('the gifts behind a stop that was paid are not lost when the express has left', async () => {
+  const { open, server, see } = await play();
+  const next = () => server.change((player) => ordersOn(player, 'ROLLING_OFFER')[0]!);
+  const waiting = () => server.change((player) => heldBonuses(player, 'PROMOTION').map(({ items }) => items));
+  const pay = (order: Order) => server.change((player) => deliver(player, order));
+  void open('rolling');
+  await see('btnBuy', 0);
+  for (let stop = 1; stop <= 4; stop++) pay(next());
+  const late = next();
+  server.skip(days(2));
+  server.raise(LoggedIn, undefined);
+  const before = waiting();
+  pay(late); // a payment that was allowed a day later
+  server.raise(LoggedIn, undefined);
+  const gifts = server.change(railway).slice(5, 7);
+  expect([before, waiting()]).toEqual([[], [gifts.flatMap(({ items }) => items)]]);
 });
 
 test('a gift that is taken on another device in the same moment: the player reads no word of a payment, and the next one waits', async () => {
