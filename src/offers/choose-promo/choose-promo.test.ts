@@ -2,9 +2,13 @@ import { expect, test, vi } from 'vitest';
 import { inboxOf } from '../../features/shared/in-app-messages/stand-in.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { Pictures } from '../../framework/views/pictures.ts';
+import { days } from '../../stand-in/time.ts';
+import { OffersServer } from '../personal-offers/server.ts';
+import { personalOffersStandIn } from '../personal-offers/stand-in.ts';
 import { ChoosePromo } from './api.ts';
 import { nextStop, noTicks, stopBefore, tick } from './choices.ts';
 import { choosePromo } from './module.ts';
+import { PromoServer } from './server.ts';
 import { promoStandIn } from './stand-in.ts';
 
 vi.spyOn(console, 'warn').mockReturnValue();
@@ -39,6 +43,24 @@ test('a player votes once, or leaves it to the mascot', async () => {
   await tap('mascotBtn');
   await tap('doneBtn');
   expect([await first, await session.ask(ChoosePromo.open, { message: undefined }), votes]).toEqual(['CLOSED', 'WAS_NOT_SHOWN', [true]]);
+});
+
+test('the winner is on sale for who has voted, also when they have voted for the next one first', async () => {
+  const server = new GameServer(promoStandIn, personalOffersStandIn);
+  server.change((player) => ((player.level = 10), (inboxOf(player).logins = 3)));
+  const vote = async () => {
+    const { poll } = await server.ask(PromoServer.poll);
+    await server.ask(PromoServer.vote, { pollId: poll!.pollId, choiceIds: [], isMascotChoice: true });
+  };
+  const isOnSale = async () => {
+    const { offers } = await server.ask(OffersServer.trigger, { triggerId: 'USER_LOGIN', offerTypeIds: [] });
+    return offers.some(({ templateId }) => templateId === 'voted');
+  };
+  await vote();
+  const before = await isOnSale();
+  server.skip(days(7));
+  await vote();
+  expect([before, await isOnSale()]).toEqual([false, true]);
 });
 
 test('a poll without an end stays open until the player has voted', async () => {

@@ -29,7 +29,8 @@ const residentVotes = 40;
 const week = () => seasonAt({ days: 7 });
 /** The players' votes by week and promotion. */
 const votes = shared('promoVotes', (): Record<string, number> => ({}));
-const votedOf = keeps('promoVote', () => ({ week: -1 }));
+/** The last two weeks in which they have voted. Who votes again first thing on Monday still gets last week's winner. */
+const votedOf = keeps('promoVote', () => ({ week: -1, before: -1 }));
 
 /** The residents vote, too. */
 function winnerOf(weekId: number): string {
@@ -44,10 +45,12 @@ personalOffer({
   triggers: ['USER_LOGIN', 'SPECIAL_BONUS'],
   lastsMs: days(1),
   againAfterMs: days(6),
-  suits: (player) => votedOf(player).week === week().id - 1,
+  suits: (player) => Object.values(votedOf(player)).includes(week().id - 1),
   maxPurchaseCount: 1,
+  isAutoDisplay: true,
   offerPriority: 4,
   options: (player) => [{ cost: 7.99, items: promotions[winnerOf(week().id - 1)]!(player) }],
+  tile: { ground: 'blue', title: 'offers_title_voted', skin: 'BENEFIT_BOX' },
 });
 
 /** Those who know the game. */
@@ -90,7 +93,7 @@ export const promoStandIn = standIn(PromoServer, {
     const chosen = isMascotChoice ? [ids[seeded(player.id, pollId).next(ids.length)]!] : choiceIds.filter((id) => ids.includes(id));
     if (!isMascotChoice && new Set(chosen).size !== choicesLimit) refuse(422, `A vote has ${choicesLimit} choices.`);
     if (votedOf(player).week === season!.id) return {};
-    votedOf(player).week = season!.id;
+    Object.assign(votedOf(player), { week: season!.id, before: votedOf(player).week });
     for (const id of chosen) votes()[`${pollId}-${id}`] = (votes()[`${pollId}-${id}`] ?? 0) + 1;
     return {};
   },
