@@ -251,9 +251,10 @@ const wheelOfStars = cardGame(
     const raised = (one: Wedges[number]) => ({
       ...one,
       multiplier: times,
-      rewards: one.rewards?.map((sku) =>
-        sku.skuId === SkuId.COINS ? coins(Number((sku.skuData as Item['skuData']).amount) * times) : sku,
-      ) as never,
+      rewards: one.rewards?.map((sku) => {
+        const { amount, ...data } = sku.skuData as Item['skuData'];
+        return isSpins(sku as Item) ? sku : { ...sku, skuData: { ...data, amount: Number(amount) * times } };
+      }) as never,
     });
     return { rewards: items, wheels: left.map((wheel) => ({ ...wheel, wedges: wheel.wedges.map(raised) })) };
   },
