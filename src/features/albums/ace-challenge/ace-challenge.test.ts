@@ -1,6 +1,10 @@
 import { expect, test } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { Refused } from '../../../runtime/server.ts';
+import { LoggedIn } from '../../../stand-in/events.ts';
+import { days } from '../../../stand-in/time.ts';
+import { getCoinsAmount } from '../../../store/rewards/api.ts';
+import { heldBonuses } from '../../../store/user-bonuses/stand-in.ts';
 import { AceMachine } from '../ace-machine/api.ts';
 import { aceMachineModule } from '../ace-machine/module.ts';
 import { aceMachineStandIn, aceSpinsOf } from '../ace-machine/stand-in.ts';
@@ -107,6 +111,22 @@ test('all milestones are celebrated once, in the lobby, and more aces bring no o
   give(1);
   await session.ask(AceChallenge.show, { albumId: currentAlbum(), newAces: 1 });
   expect([beside, tappable()]).toEqual([[], []]);
+});
+
+test('what aces have reached is paid once, also when their album has ended before anybody has celebrated it', () => {
+  const server = new GameServer(aceChallengeStandIn);
+  const ace = cardsIn(currentAlbum()).find(({ type }) => type === 'ACE')!;
+  const now = () =>
+    server.change((player) => [aceSpinsOf(player).spins, heldBonuses(player, 'PROMOTION').map(({ items }) => getCoinsAmount(items) > 0)]);
+  server.change((player) => void giveCards(player, [ace, ace], { triggerType: 'SPIN' }));
+  server.raise(LoggedIn, undefined);
+  const before = now();
+  server.skip(days(56));
+  for (let day = 0; day < 2; day++) server.raise(LoggedIn, undefined);
+  expect([before, now()]).toEqual([
+    [10, []],
+    [15, [true]],
+  ]);
 });
 
 test('spins that are won above the machine are played there, and all ways to it lead back to the one that is open', async () => {

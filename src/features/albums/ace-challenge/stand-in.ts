@@ -2,13 +2,14 @@
 
 import { sum } from '../../../runtime/numbers.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { hears } from '../../../stand-in/events.ts';
-import { grant, item } from '../../../stand-in/inventory.ts';
+import { hears, LoggedIn } from '../../../stand-in/events.ts';
+import { grant, type Item, item } from '../../../stand-in/inventory.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
+import { holdBonus } from '../../../store/user-bonuses/stand-in.ts';
 import { aceSpinsOf } from '../ace-machine/stand-in.ts';
 import { AceSpinsGiven, stakeOf } from '../glim-cards/collection.stand-in.ts';
-import { oldAlbum } from '../glim-cards/seasons.stand-in.ts';
+import { currentAlbum, oldAlbum } from '../glim-cards/seasons.stand-in.ts';
 import { AceChallengeServer } from './server.ts';
 
 export const acesOf = keeps('aceChallenge', () => ({
@@ -29,6 +30,26 @@ const milestones = [
 ] as const;
 const coinsOf = (player: Player, albumId: number, { stakes }: { readonly stakes: number }) => stakeOf(player, albumId) * stakes;
 
+/** What the player has reached and not been paid for. Its spins are there at once. */
+function takePrizes(player: Player, albumId: number): { readonly rewards: readonly Item[]; readonly spins: number } {
+  const { found, paid } = acesOf(player);
+  const due = milestones.slice(paid[albumId] ?? 0).filter(({ cardsRequired }) => cardsRequired <= (found[albumId] ?? 0));
+  if (albumId === oldAlbum || due.length === 0) return { rewards: [], spins: 0 };
+  paid[albumId] = (paid[albumId] ?? 0) + due.length;
+  const spins = sum(due.map((one) => one.spins));
+  aceSpinsOf(player).spins += spins;
+  return { rewards: [item(SkuId.COINS, sum(due.map((one) => coinsOf(player, albumId, one))))], spins };
+}
+
+/** Only the album of the season is celebrated. What was left of the others waits in the inbox. */
+hears(LoggedIn, (player) => {
+  for (const albumId of Object.keys(acesOf.peek(player).found).map(Number)) {
+    if (albumId === currentAlbum()) continue;
+    const { rewards } = takePrizes(player, albumId);
+    if (rewards.length > 0) holdBonus(player, 'PROMOTION', rewards);
+  }
+});
+
 export const aceChallengeStandIn = standIn(AceChallengeServer, {
   config: (player, { albumId }) =>
     albumId === oldAlbum
@@ -45,12 +66,7 @@ export const aceChallengeStandIn = standIn(AceChallengeServer, {
           },
         },
   collect(player, { albumId }) {
-    const { found, paid } = acesOf(player);
-    const due = milestones.slice(paid[albumId] ?? 0).filter(({ cardsRequired }) => cardsRequired <= (found[albumId] ?? 0));
-    if (albumId === oldAlbum || due.length === 0) return { rewards: [], spins: 0 };
-    paid[albumId] = (paid[albumId] ?? 0) + due.length;
-    const spins = sum(due.map((one) => one.spins));
-    aceSpinsOf(player).spins += spins;
-    return { rewards: grant(player, [item(SkuId.COINS, sum(due.map((one) => coinsOf(player, albumId, one))))]), spins };
+    const { rewards, spins } = takePrizes(player, albumId);
+    return { rewards: grant(player, rewards), spins };
   },
 });
