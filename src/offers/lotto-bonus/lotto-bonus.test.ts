@@ -14,7 +14,7 @@ import { daysToLotto } from '../../store/time-bonuses/api.ts';
 import { TimeBonusServer } from '../../store/time-bonuses/server.ts';
 import { timeBonusStandIn } from '../../store/time-bonuses/stand-in.ts';
 import { UserBonusServer } from '../../store/user-bonuses/server.ts';
-import { userBonusStandIn } from '../../store/user-bonuses/stand-in.ts';
+import { BonusCollected, userBonusStandIn } from '../../store/user-bonuses/stand-in.ts';
 import badges from './badges.scene.ts';
 import balls from './balls.scene.ts';
 import { type DeluxeOption, DeluxeOptions } from './deluxe-options.ts';
@@ -97,6 +97,15 @@ test('five days with a bonus bring the lotto, however many bonuses there are in 
     }
   }
   expect(due.slice(-3)).toEqual(['SPECIAL_BONUS 1', 'SPECIAL_BONUS 1', 'LOTTO_BONUS 0']);
+});
+
+test('each bonus of the lobby makes its day count, also the die that was paid for', () => {
+  const server = newServer();
+  for (const bonusType of ['SPECIAL_BONUS', 'PIPVAULT', 'PIPVAULT_DELUXE', 'MEGA_BONUS'] as const) {
+    server.raise(BonusCollected, { bonusId: '', bonusType, items: [] });
+    server.skip(days(1));
+  }
+  expect(server.change((player) => lottoOf(player).days)).toBe(4);
 });
 
 test('the days until the lotto pass, also for who stays in the lobby', async () => {

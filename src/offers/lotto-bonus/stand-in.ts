@@ -158,7 +158,7 @@ timeBonus('LOTTO_BONUS', {
   },
 });
 
-const otherBonuses: ReadonlySet<BonusType> = new Set<BonusType>(['SPECIAL_BONUS', 'MEGA_BONUS', 'PIPVAULT']);
+const otherBonuses: ReadonlySet<BonusType> = new Set<BonusType>(['SPECIAL_BONUS', 'MEGA_BONUS', 'PIPVAULT', 'PIPVAULT_DELUXE']);
 hears(BonusCollected, (player, { bonusType, bonusInfo }) => {
   const lotto = lottoOf(player);
   const today = dayNumber();
