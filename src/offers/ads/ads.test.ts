@@ -74,11 +74,11 @@ test.each(['watched', 'watched, and rewarded late'] as const)(
     await vi.advanceTimersByTimeAsync(5000);
     offer(session, LobbyPluginOutlet, screen);
     await vi.advanceTimersByTimeAsync(20_000);
-    expect((await see('amountTxt')).text).toBe('625K');
+    expect((await see('amountTxt')).text).toBe('295K');
     await tap('cloudBtn');
     await vi.advanceTimersByTimeAsync(5000);
     expect([server.change(({ coins }) => coins), told.filter((name) => name.startsWith('AD_') && name !== 'AD_LOAD_SUCCESS')]).toEqual([
-      1_625_000,
+      1_295_000,
       ['AD_IMPRESSION', 'AD_CTA_CLICKED', 'AD_READY_FOR_REWARD', 'AD_REWARDED'],
     ]);
     expect(JSON.parse(atob(phone.customData))).toEqual({

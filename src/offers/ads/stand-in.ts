@@ -2,10 +2,12 @@
 
 import { isRegular } from '../../features/shared/in-app-messages/stand-in.ts';
 import { clock } from '../../runtime/clock.ts';
+import { SkuId } from '../../runtime/server/kinds.ts';
 import { declareOnce } from '../../stand-in/declare-once.ts';
+import { coinsFor } from '../../stand-in/economy.ts';
 import { Bought, hears } from '../../stand-in/events.ts';
 import { mustHave } from '../../stand-in/flags.ts';
-import { coinsWorthBets, grant, type Item } from '../../stand-in/inventory.ts';
+import { grant, type Item, item } from '../../stand-in/inventory.ts';
 import { operators } from '../../stand-in/operators.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
 import { refuse } from '../../stand-in/refusal.ts';
@@ -49,9 +51,11 @@ export function adReward(placement: string, reward: RewardOf): void {
 }
 
 const claimsToday = (player: Player) => adsOf(player).claims.filter((time) => clock.now() - time < hours(24));
+/** In dollars, as the store counts coins: a day's films don't replace its deals. */
+const filmIsWorth = 0.5;
 adReward('LOBBY_CLOUD', (player) =>
   isRegular(player) && claimsToday(player).length < cloudFilmsADay
-    ? { rewardId: `cloud-${adsOf(player).claimed}`, lasts: hours(1), rewards: [coinsWorthBets(player, 25)] }
+    ? { rewardId: `cloud-${adsOf(player).claimed}`, lasts: hours(1), rewards: [item(SkuId.COINS, coinsFor(player, filmIsWorth))] }
     : undefined,
 );
 
