@@ -55,6 +55,12 @@ test('a payback begins with a purchase, grows with lost bets, and waits in the i
   expect(waiting.map(({ items }) => getCoinsAmount(items))).toEqual([10_000]);
 });
 
+test.each(['MONEY', 'GLIM_BUCKS'] as const)('coins that are bought with %s switch the payback on', async (currency) => {
+  const { server, stateOf } = await sitDown();
+  server.raise(Bought, { pageType: 'COINS_V2', optionId: 1, currency, cost: 4.99, items: [item(SkuId.COINS, 5)] });
+  await expect.poll(() => stateOf('timerContainer')).toBe('ShowTimer');
+});
+
 test('while the server gives no answer the panel stays, and its ended timer asks now and then', async () => {
   vi.spyOn(console, 'warn').mockReturnValue();
   const { server, settle, stateOf } = await sitDown();

@@ -89,7 +89,7 @@ hears(Spun, (player, { kind, bet, win }) => {
   }
 });
 hears(Bought, (player, { currency, cost, items }) => {
-  if (currency !== 'MONEY' || !items.some(({ skuId }) => skuId === SkuId.COINS)) return;
+  if (!['MONEY', 'GLIM_BUCKS'].includes(currency) || !items.some(({ skuId }) => skuId === SkuId.COINS)) return;
   const kind = cost >= largePack ? 'GOLDEN_BONUS' : 'PAYBACK';
   settle(player);
   cashbacksOf(player)[kind].until = clock.now() + lasts[kind];
