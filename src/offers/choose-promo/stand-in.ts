@@ -3,7 +3,6 @@
 import { isRegular } from '../../features/shared/in-app-messages/stand-in.ts';
 import { clock } from '../../runtime/clock.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
-import { coinsFor } from '../../stand-in/economy.ts';
 import { type Item, item } from '../../stand-in/inventory.ts';
 import { operators } from '../../stand-in/operators.ts';
 import { shared } from '../../stand-in/people.ts';
@@ -12,15 +11,19 @@ import { refuse } from '../../stand-in/refusal.ts';
 import { seeded } from '../../stand-in/residents.ts';
 import { standIn } from '../../stand-in/stand-in.ts';
 import { days, seasonAt } from '../../stand-in/time.ts';
+import { coinsBoughtFor } from '../../store/packs/stand-in.ts';
 import { personalOffer } from '../personal-offers/stand-in.ts';
 import { PromoServer } from './server.ts';
 
 const promotions: Readonly<Record<string, (player: Player) => readonly Item[]>> = {
-  coins: (player) => [item(SkuId.COINS, coinsFor(player, 20))],
-  gems: (player) => [item(SkuId.COINS, coinsFor(player, 5)), item(SkuId.GEMS, 600)],
-  booster: (player) => [item(SkuId.COINS, coinsFor(player, 8)), item(SkuId.MEGA_BONANZA, { durationSec: 14_400, multiplier: 2 })],
-  club: (player) => [item(SkuId.COINS, coinsFor(player, 8)), item(SkuId.GLIM_CLUB_POINTS, 900)],
-  bucks: (player) => [item(SkuId.COINS, coinsFor(player, 8)), item(SkuId.GLIM_BUCKS, 4)],
+  coins: (player) => [item(SkuId.COINS, coinsBoughtFor(player, 20))],
+  gems: (player) => [item(SkuId.COINS, coinsBoughtFor(player, 5)), item(SkuId.GEMS, 600)],
+  booster: (player) => [
+    item(SkuId.COINS, coinsBoughtFor(player, 8)),
+    item(SkuId.MEGA_BONANZA, { durationSec: days(7) / 1000, multiplier: 2 }),
+  ],
+  club: (player) => [item(SkuId.COINS, coinsBoughtFor(player, 8)), item(SkuId.GLIM_CLUB_POINTS, 900)],
+  bucks: (player) => [item(SkuId.COINS, coinsBoughtFor(player, 8)), item(SkuId.GLIM_BUCKS, 4)],
 };
 const ids = Object.keys(promotions);
 const choicesLimit = 2;

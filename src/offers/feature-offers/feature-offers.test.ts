@@ -125,10 +125,9 @@ test('the gifts behind a stop that was paid are not lost when the express has le
   const late = next();
   server.skip(days(2));
   server.raise(LoggedIn, undefined);
-  const before = waiting();
+  const [before, gifts] = [waiting(), server.change(railway).slice(5, 7)];
   pay(late); // a payment that was allowed a day later
   server.raise(LoggedIn, undefined);
-  const gifts = server.change(railway).slice(5, 7);
   expect([before, waiting()]).toEqual([[], [gifts.flatMap(({ items }) => items)]]);
 });
 

@@ -1,12 +1,12 @@
 import { SkuId } from '../../runtime/server/kinds.ts';
-import { coinsFor } from '../../stand-in/economy.ts';
 import { item } from '../../stand-in/inventory.ts';
 import type { Player } from '../../stand-in/player.ts';
 import { type Offer, raised, sells } from '../../stand-in/sales.ts';
 import { days, hours } from '../../stand-in/time.ts';
+import { coinsBoughtFor } from '../../store/packs/stand-in.ts';
 import { personalOffer, raisedCoins } from '../personal-offers/stand-in.ts';
 
-const coins = (player: Player, dollars: number) => item(SkuId.COINS, coinsFor(player, dollars));
+const coins = (player: Player, dollars: number) => item(SkuId.COINS, Math.round(coinsBoughtFor(player, dollars)));
 const gems = (amount: number) => item(SkuId.GEMS, amount);
 const free = (...items: Offer['items']): Offer => ({ cost: 0, currency: 'FREE', items });
 

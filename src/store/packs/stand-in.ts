@@ -35,6 +35,9 @@ const coinsPerDollar = (player: Player) =>
     coinsFor(player, 1) * rankMultiplier(player, 'PURCHASE') * (1 + clubShare(player, 'PURCHASE')) * (1 + loyaltyShare(player, 'PURCHASE')),
   );
 
+/** What so many dollars buy this player outside of sales. Deals raise it, so that nobody gets more without them. */
+export const coinsBoughtFor = (player: Player, dollars: number): number => dollars * coinsPerDollar(player);
+
 const coinPack = (player: Player, cost: number, more: number) => pack(SkuId.COINS, cost, more, coinsPerDollar(player), saleEnd(player));
 /** What the store gives for one of its prices now. */
 export function coinsInStore(player: Player, price: (typeof packs)[number][0]): number {

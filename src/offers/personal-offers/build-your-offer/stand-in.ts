@@ -1,10 +1,10 @@
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { coinsFor } from '../../../stand-in/economy.ts';
 import { type Item, item } from '../../../stand-in/inventory.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { days } from '../../../stand-in/time.ts';
+import { coinsBoughtFor } from '../../../store/packs/stand-in.ts';
 import { madeAt, surpriseOffer } from '../stand-in.ts';
 import { byoSkuTypes } from './model.ts';
 import { ByoServer } from './server.ts';
@@ -17,17 +17,18 @@ interface Piece extends Item {
   readonly id: number;
   readonly type: number;
 }
+/** Any three of them are worth more than the store's pack of the same price. */
 const piecesFor = (player: Player): Piece[] =>
   (
     [
-      [COINS, item(SkuId.COINS, coinsFor(player, 6))],
-      [GEMS, item(SkuId.GEMS, 120)],
-      [BOOSTER, item(SkuId.MEGA_BONANZA, { durationSec: 7200, multiplier: 2 })],
+      [COINS, item(SkuId.COINS, coinsBoughtFor(player, 7))],
+      [GEMS, item(SkuId.GEMS, 300)],
+      [BOOSTER, item(SkuId.MEGA_BONANZA, { durationSec: days(2) / 1000, multiplier: 2 })],
       [EXTRA, item(SkuId.GLIM_CLUB_POINTS, 300)],
-      [COINS, item(SkuId.COINS, coinsFor(player, 4))],
-      [GEMS, item(SkuId.GEMS, 80)],
-      [BOOSTER, item(SkuId.PIPVAULT, { durationSec: 86_400 })],
-      [EXTRA, item(SkuId.GLIM_BUCKS, 3)],
+      [COINS, item(SkuId.COINS, coinsBoughtFor(player, 6))],
+      [GEMS, item(SkuId.GEMS, 250)],
+      [BOOSTER, item(SkuId.PIPVAULT, { durationSec: days(2) / 1000 })],
+      [EXTRA, item(SkuId.GLIM_BUCKS, 5)],
     ] as const
   ).map(([type, one], i) => ({ id: i + 1, type, ...one }));
 
