@@ -65,8 +65,8 @@ personalOffer({
   offerPriority: 3,
   maxPurchaseCount: 1,
   options: (player) => [
-    { cost: 1.99, items: [coins(player, 2)] },
-    { cost: 12.99, items: [coins(player, 14)] },
+    { cost: 1.99, items: [raisedCoins(player, 2, 1.5)] },
+    { cost: 12.99, items: [raisedCoins(player, 13, 1.75)] },
     { cost: 14.99, items: [raisedCoins(player, 15, 2.5), gems(150)] },
   ],
 });
