@@ -58,7 +58,7 @@ test('no deal brings less than the store sells for its price, also on sale, and 
     Object.assign(clubOf(player), { level: 3, endsAt: clock.now() + days(9) });
   });
   for (const templateId of ['daily', 'reveal', 'build', 'decoy']) await server.ask(OffersServer.triggerByTemplate, { templateId });
-  const [build] = (await server.ask(OffersServer.active)).offers.filter(({ templateId }) => templateId === 'build');
+  const build = (await server.ask(OffersServer.active)).offers.find(({ templateId }) => templateId === 'build');
   await server.ask(ByoServer.build, { offerId: build!.offerId, ids: ['1', '2', '5'] });
   const share = server.change((player) => {
     const worth = ({ items }: Order) => getCoinsAmount(items) + coinsBoughtFor(player, getSkuAmount(items, SkuId.GEMS) / 50);
