@@ -12,12 +12,15 @@ import { sum, wholePercent } from '../../runtime/numbers.ts';
 import { Random } from '../../runtime/random.ts';
 import { reader } from '../../runtime/record.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
+import { coinsFor, economy } from '../../stand-in/economy.ts';
 import { grant, item } from '../../stand-in/inventory.ts';
 import type { Player } from '../../stand-in/player.ts';
 import { refuse } from '../../stand-in/refusal.ts';
+import { type Order, ordersOn } from '../../stand-in/sales.ts';
 import { days } from '../../stand-in/time.ts';
 import { buy, Payments } from '../../store/api.ts';
 import { coinsAnimator } from '../../store/coins-animator/module.ts';
+import '../../store/packs/stand-in.ts';
 import { paymentPageStandIn } from '../../store/pages/stand-in.ts';
 import type { Payment } from '../../store/payments/api.ts';
 import { buysFrom } from '../../store/testkit.ts';
@@ -201,6 +204,20 @@ test('with the dice booster, three rolls bring the wheel, whichever die was roll
     played.push(bonusTypeId);
   }
   expect(played).toEqual(['PIPVAULT_DELUXE', 'PIPVAULT', 'PIPVAULT', 'MEGA_BONUS']);
+});
+
+test.each([1, 60])('at level %i, the store’s booster can bring the coins that its price buys', async (level) => {
+  const server = newServer((player) => (player.level = level));
+  const { wedges } = reader(MegaBonusSettings)(
+    await server.ask(TimeBonusServer.settings, { bonusTypeId: 'MEGA_BONUS', configurationId: 0 }),
+  );
+  const usually = sum(wedges.map(({ amount, amountBase }) => amount / amountBase)) / sum(wedges.map(({ amountBase }) => 1 / amountBase));
+  const [booster, price] = server.change((player) => {
+    const [{ cost, items }] = ordersOn(player, 'STORE_BOOSTERS') as [Order];
+    return [items[0]!.skuData, coinsFor(player, cost)];
+  });
+  const wheels = (Number(booster['durationSec']) * 1000) / (4 * economy.timedBonus.everyMs);
+  expect(usually * wheels * (Number(booster['multiplier']) - 1)).toBeGreaterThan(price);
 });
 
 test('a paid golden spin that was left unplayed comes first', async () => {

@@ -7,7 +7,7 @@ import { coinsFor } from '../../stand-in/economy.ts';
 import { item } from '../../stand-in/inventory.ts';
 import type { Player } from '../../stand-in/player.ts';
 import { raised, sells } from '../../stand-in/sales.ts';
-import { days, hours } from '../../stand-in/time.ts';
+import { days } from '../../stand-in/time.ts';
 import { useCoupons, withCoupons } from '../coupons/stand-in.ts';
 
 /** Dollars, and how much more than in the smallest pack each of them buys. */
@@ -61,8 +61,8 @@ sells('GEMS_V2', (player) => packs.map(([cost, more]) => withCoupons(player, { c
   bought: useCoupons,
 });
 
-const durationSec = hours(24) / 1000;
+/** There are three mega bonuses a day at the most, and a dozen rolls of the dice. */
 sells('STORE_BOOSTERS', [
-  { cost: 2.99, items: [item(SkuId.MEGA_BONANZA, { durationSec, multiplier: 2 })] },
-  { cost: 150, currency: 'GEMS', items: [item(SkuId.PIPVAULT, { durationSec })] },
+  { cost: 2.99, items: [item(SkuId.MEGA_BONANZA, { durationSec: days(3) / 1000, multiplier: 2 })] },
+  { cost: 150, currency: 'GEMS', items: [item(SkuId.PIPVAULT, { durationSec: days(1) / 1000 })] },
 ]);
