@@ -53,7 +53,7 @@ const recentBreaks = (player: Player, type: PiggyType) =>
   piggiesOf.peek(player)[type].breaks.filter((time) => clock.now() - time < days(1));
 const typesForSale = (player: Player) => activeTypes(player).filter((type) => recentBreaks(player, type).length < breaksADay);
 
-const seedCoins = (player: Player) => item(SkuId.COINS, coinsFor(player, 1));
+const seedCoins = (player: Player) => item(SkuId.COINS, coinsFor(player, Math.round(kinds.cards.cost)));
 const packs = [2, 3, 4, 5].map((rareness, index) => ({
   index,
   points: (index * capacity) / 3,
