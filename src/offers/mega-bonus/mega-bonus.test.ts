@@ -12,7 +12,7 @@ import { sum, wholePercent } from '../../runtime/numbers.ts';
 import { Random } from '../../runtime/random.ts';
 import { reader } from '../../runtime/record.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
-import { coinsFor, economy } from '../../stand-in/economy.ts';
+import { economy } from '../../stand-in/economy.ts';
 import { grant, item } from '../../stand-in/inventory.ts';
 import type { Player } from '../../stand-in/player.ts';
 import { refuse } from '../../stand-in/refusal.ts';
@@ -20,7 +20,7 @@ import { type Order, ordersOn } from '../../stand-in/sales.ts';
 import { days } from '../../stand-in/time.ts';
 import { buy, Payments } from '../../store/api.ts';
 import { coinsAnimator } from '../../store/coins-animator/module.ts';
-import '../../store/packs/stand-in.ts';
+import { coinsBoughtFor } from '../../store/packs/stand-in.ts';
 import { paymentPageStandIn } from '../../store/pages/stand-in.ts';
 import type { Payment } from '../../store/payments/api.ts';
 import { buysFrom } from '../../store/testkit.ts';
@@ -214,7 +214,7 @@ test.each([1, 60])('at level %i, the store’s booster can bring the coins that 
   const usually = sum(wedges.map(({ amount, amountBase }) => amount / amountBase)) / sum(wedges.map(({ amountBase }) => 1 / amountBase));
   const [booster, price] = server.change((player) => {
     const [{ cost, items }] = ordersOn(player, 'STORE_BOOSTERS') as [Order];
-    return [items[0]!.skuData, coinsFor(player, cost)];
+    return [items[0]!.skuData, coinsBoughtFor(player, cost)];
   });
   const wheels = (Number(booster['durationSec']) * 1000) / (4 * economy.timedBonus.everyMs);
   expect(usually * wheels * (Number(booster['multiplier']) - 1)).toBeGreaterThan(price);
