@@ -2,7 +2,9 @@ import { expect, test, vi } from 'vitest';
 import { inboxOf } from '../../features/shared/in-app-messages/stand-in.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { Pictures } from '../../framework/views/pictures.ts';
-import { days } from '../../stand-in/time.ts';
+import { clock } from '../../runtime/clock.ts';
+import { ordersOn } from '../../stand-in/sales.ts';
+import { days, seasonAt } from '../../stand-in/time.ts';
 import { OffersServer } from '../personal-offers/server.ts';
 import { personalOffersStandIn } from '../personal-offers/stand-in.ts';
 import { ChoosePromo } from './api.ts';
@@ -61,6 +63,24 @@ test('the winner is on sale for who has voted, also when they have voted for the
   server.skip(days(7));
   await vote();
   expect([before, await isOnSale()]).toEqual([false, true]);
+});
+
+test('the winner that a player was shown on a Sunday is still theirs on Monday', async () => {
+  const server = new GameServer(promoStandIn, personalOffersStandIn);
+  server.change((player) => ((player.level = 10), (inboxOf(player).logins = 3)));
+  const onSale = () => server.change((player) => ordersOn(player, 'VOTED_PROMOTION').map(({ items }) => items));
+  const [sundays, mondays] = [[], []] as unknown[][];
+  for (let weeks = 0; weeks < 5; weeks++) {
+    const { poll } = await server.ask(PromoServer.poll);
+    await server.ask(PromoServer.vote, { pollId: poll!.pollId, choiceIds: [], isMascotChoice: true });
+    server.skip(seasonAt({ days: 7 }).endsAt + days(6.5) - clock.now());
+    await server.ask(OffersServer.trigger, { triggerId: 'USER_LOGIN', offerTypeIds: [] });
+    sundays.push(...onSale());
+    server.skip(days(0.75));
+    mondays.push(...onSale());
+  }
+  expect(sundays).toHaveLength(5);
+  expect(mondays).toEqual(sundays);
 });
 
 test('a poll without an end stays open until the player has voted', async () => {

@@ -12,7 +12,7 @@ import { seeded } from '../../stand-in/residents.ts';
 import { standIn } from '../../stand-in/stand-in.ts';
 import { days, seasonAt } from '../../stand-in/time.ts';
 import { coinsBoughtFor } from '../../store/packs/stand-in.ts';
-import { personalOffer } from '../personal-offers/stand-in.ts';
+import { madeAt, personalOffer } from '../personal-offers/stand-in.ts';
 import { PromoServer } from './server.ts';
 
 const promotions: Readonly<Record<string, (player: Player) => readonly Item[]>> = {
@@ -29,7 +29,7 @@ const ids = Object.keys(promotions);
 const choicesLimit = 2;
 const residentVotes = 40;
 
-const week = () => seasonAt({ days: 7 });
+const week = (time?: number) => seasonAt({ days: 7 }, time);
 /** The players' votes by week and promotion. */
 const votes = shared('promoVotes', (): Record<string, number> => ({}));
 /** The last two weeks in which they have voted. Who votes again first thing on Monday still gets last week's winner. */
@@ -52,7 +52,7 @@ personalOffer({
   maxPurchaseCount: 1,
   isAutoDisplay: true,
   offerPriority: 4,
-  options: (player) => [{ cost: 7.99, items: promotions[winnerOf(week().id - 1)]!(player) }],
+  options: (player) => [{ cost: 7.99, items: promotions[winnerOf(week(madeAt(player, 'voted')).id - 1)]!(player) }],
   tile: { ground: 'blue', title: 'offers_title_voted', skin: 'BENEFIT_BOX' },
 });
 
