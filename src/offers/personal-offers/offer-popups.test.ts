@@ -112,6 +112,24 @@ test.skipIf(isStranger('untidy'))('the player gets the three things that they ha
   ]);
 });
 
+test('what the player builds has the coins that they were shown, also when their club has closed meanwhile', async () => {
+  const { server, open, tap, see } = await play();
+  const coinsNow = (club: number) =>
+    server.change((player) => {
+      Object.assign(clubOf(player), { level: club, endsAt: clock.now() + days(9) });
+      return coinsBoughtFor(player, 7);
+    });
+  server.change((player) => (player.level = 60));
+  const before = coinsNow(3);
+  const result = open('build');
+  await see('itemBtn', 7);
+  const after = coinsNow(0);
+  for (const place of [0, 1, 2]) await tap('itemBtn', place);
+  await tap('btn_buy');
+  const answer = await result;
+  expect([answer.is === 'purchased' && getCoinsAmount(answer.purchase.rewards), after < before]).toEqual([before, true]);
+});
+
 test('what has become dearer while the player was choosing is bought by a further tap', async () => {
   const { server, open, tap, see } = await play();
   const result = open('build');

@@ -32,19 +32,23 @@ const piecesFor = (player: Player): Piece[] =>
     ] as const
   ).map(([type, one], i) => ({ id: i + 1, type, ...one }));
 
-const builtOf = keeps('buildYourOffer', () => ({ offerId: '', ids: [] as number[] }));
+interface Built {
+  readonly offerId: string;
+  readonly ids: readonly number[];
+  /** It is sold as the player has seen it, also when a status that raised it has ended since. */
+  shown?: readonly Piece[];
+}
+const builtOf = keeps('buildYourOffer', (): Built => ({ offerId: '', ids: [] }));
 const offerIdOf = (player: Player) => `${templateId}-${madeAt(player, templateId)}`;
 
 /** Until the player has chosen, the page tells only the price. */
 function options(player: Player) {
-  const { offerId, ids } = builtOf(player);
+  const { offerId, ids, shown = piecesFor(player) } = builtOf(player);
   const chosen = offerId === offerIdOf(player) ? ids : [1, 2, 3];
   return [
     {
       cost: 9.99,
-      items: piecesFor(player)
-        .filter(({ id }) => chosen.includes(id))
-        .map(({ skuId, skuData }) => ({ skuId, skuData })),
+      items: shown.filter(({ id }) => chosen.includes(id)).map(({ skuId, skuData }) => ({ skuId, skuData })),
     },
   ];
 }
@@ -58,7 +62,7 @@ surpriseOffer('BUILD_YOUR_OFFER', ['BuildYourOffer'], {
 });
 
 export const byoStandIn = standIn(ByoServer, {
-  items: (player) => ({ skus: piecesFor(player), picks }),
+  items: (player) => ({ skus: (builtOf(player).shown = piecesFor(player)), picks }),
   build(player, { offerId, ids }) {
     const chosen = piecesFor(player).filter(({ id }) => ids.includes(String(id)));
     if (offerId !== offerIdOf(player) || chosen.length !== picks) refuse(409, `An offer is made of ${picks} things.`);
