@@ -22,7 +22,7 @@ import { buysFrom } from '../../store/testkit.ts';
 import { heldBonuses } from '../../store/user-bonuses/stand-in.ts';
 import { displayKindOf, type PersonalOffer, PersonalOffers, personalOffers } from '../personal-offers/api.ts';
 import { personalOffersModule } from '../personal-offers/module.ts';
-import { OfferRecord } from '../personal-offers/server.ts';
+import { OfferRecord, OffersServer } from '../personal-offers/server.ts';
 import { personalOffersStandIn } from '../personal-offers/stand-in.ts';
 import { FeatureOffers } from './api.ts';
 import { customizeBenefits } from './benefits.ts';
@@ -128,7 +128,17 @@ test('the gifts behind a stop that was paid are not lost when the express has le
   const [before, gifts] = [waiting(), server.change(railway).slice(5, 7)];
   pay(late); // a payment that was allowed a day later
   server.raise(LoggedIn, undefined);
-  expect([before, waiting()]).toEqual([[], [gifts.flatMap(({ items }) => items)]]);
+  expect([before, waiting()]).toEqual([[], gifts.map(({ items }) => items)]);
+});
+
+test('who has not logged in again has their gifts when the next express comes', async () => {
+  const { open, server, see } = await play();
+  void open('rolling');
+  await see('btnBuy', 0);
+  for (let stop = 1; stop <= 2; stop++) server.change((player) => deliver(player, ordersOn(player, 'ROLLING_OFFER')[0]!));
+  server.skip(days(4));
+  await server.ask(OffersServer.trigger, { triggerId: 'SPECIAL_BONUS', offerTypeIds: [] });
+  expect(server.change((player) => heldBonuses(player, 'PROMOTION').length)).toBe(2);
 });
 
 test('a gift that is taken on another device in the same moment: the player reads no word of a payment, and the next one waits', async () => {

@@ -5,7 +5,7 @@ import type { Flag } from '../../runtime/server/flags.ts';
 import { type PaymentPageType, paymentPageTypes, SkuId } from '../../runtime/server/kinds.ts';
 import { hears, LoggedIn } from '../../stand-in/events.ts';
 import { endOf, isOn, isRunning } from '../../stand-in/flags.ts';
-import { type Item, item } from '../../stand-in/inventory.ts';
+import { item } from '../../stand-in/inventory.ts';
 import { operators } from '../../stand-in/operators.ts';
 import { tell } from '../../stand-in/people.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
@@ -99,9 +99,8 @@ function keepGifts(player: Player): void {
   for (const template of offerTemplates.filter(({ isRolling }) => isRolling)) {
     const made = offersOf(player)[template.templateId];
     if (!made?.bought || made.isOver || recordOf(player, template)) continue;
-    const [options, gifts] = [template.options(player), [] as Item[]];
-    while (options[made.bought]?.currency === 'FREE') gifts.push(...options[made.bought++]!.items);
-    if (gifts.length > 0) holdBonus(player, 'PROMOTION', gifts);
+    const options = template.options(player);
+    while (options[made.bought]?.currency === 'FREE') holdBonus(player, 'PROMOTION', options[made.bought++]!.items);
   }
 }
 hears(LoggedIn, keepGifts);
@@ -128,6 +127,7 @@ function make(player: Player, template: OfferTemplate): OfferRecord | undefined 
   const last = all[template.templateId];
   const isDue = !last || clock.now() - last.since >= template.againAfterMs;
   if (isDue && (!template.event || isRunning(player, template.event)) && (template.suits?.(player) ?? true)) {
+    keepGifts(player);
     const isQuiet = Object.values(all).every(({ since, isAuto }) => !isAuto || clock.now() - since >= quietMs);
     all[template.templateId] = {
       since: clock.now(),
