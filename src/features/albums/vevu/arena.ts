@@ -143,7 +143,8 @@ const Arena = popup(
       showBadge(view.storeBadge, (await host.attempt(canAffordVevuOffer(host))) ?? false);
     };
     const visitStore = async () => {
-      if (now().activeAlbum.isFull) return showTip(host, view.store, words(host, 'vevu_allDressed'), tipMs);
+      const { activeAlbum, page } = now();
+      if (activeAlbum.isFull && !page) return showTip(host, view.store, words(host, 'vevu_allDressed'), tipMs);
       await openStore(host);
       await showCompletedSets(host);
       await show();
