@@ -209,9 +209,10 @@ const ScapesMain = popup(
       host.start((me) => me.animate(count(view.tokens, before, data.tokens, before === data.tokens ? 0 : 500)));
     });
 
-    /** Where the store has none, the player reads how else to get some. */
+    /** Where the store has none, the player reads how else to get some, or that they need none. */
     const getKeys = async () => {
-      if (!(await openOffer(host, 'NONE'))) await showTip(host, view.tokensButton, words(host, 'scapes_rule_keys'), tipMs);
+      if (await openOffer(host, 'NONE')) return;
+      await showTip(host, view.tokensButton, words(host, now().activeRoom ? 'scapes_rule_keys' : 'scapes_questPaid'), tipMs);
     };
 
     /** Pays for the piece. A second tap, or an answer that got lost, pays nothing more. */
