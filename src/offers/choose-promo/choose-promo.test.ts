@@ -69,7 +69,8 @@ test('the winner that a player was shown on a Sunday is still theirs on Monday',
   const server = new GameServer(promoStandIn, personalOffersStandIn);
   server.change((player) => ((player.level = 10), (inboxOf(player).logins = 3)));
   const onSale = () => server.change((player) => ordersOn(player, 'VOTED_PROMOTION').map(({ items }) => items));
-  const [sundays, mondays] = [[], []] as unknown[][];
+  const sundays: unknown[] = [];
+  const mondays: unknown[] = [];
   for (let weeks = 0; weeks < 5; weeks++) {
     const { poll } = await server.ask(PromoServer.poll);
     await server.ask(PromoServer.vote, { pollId: poll!.pollId, choiceIds: [], isMascotChoice: true });
