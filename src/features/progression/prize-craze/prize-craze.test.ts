@@ -6,11 +6,13 @@ import { Machines } from '../../../machine/api.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { wallet } from '../../../runtime/wallet.ts';
+import { coinsFor } from '../../../stand-in/economy.ts';
 import { LoggedIn } from '../../../stand-in/events.ts';
 import { timingOf } from '../../../stand-in/flags.ts';
 import { count } from '../../../stand-in/goals.ts';
-import { deliver, ordersOn } from '../../../stand-in/sales.ts';
-import { days, seasonAt } from '../../../stand-in/time.ts';
+import { item } from '../../../stand-in/inventory.ts';
+import { asPaid, deliver, ordersOn } from '../../../stand-in/sales.ts';
+import { days, minutes, seasonAt } from '../../../stand-in/time.ts';
 import { buy } from '../../../store/api.ts';
 import type { PageOption } from '../../../store/pages/api.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
@@ -114,6 +116,15 @@ test('a locked prize points at the offer; the arena stays during the purchase, w
   finish({ outcome: 'delivered' } as never);
   await expect.poll(async () => (await see('unlockOffer')).visible).toBe(false);
   expect([isOpen(), (await see('extraBenefitsBox')).state]).toEqual([true, 'hideExtraBenefitsBox']);
+});
+
+test('who pays on two devices gets the worth of the second payment, and nobody pays in the last minutes', async () => {
+  const { server } = await play();
+  const order = server.change((player) => ordersOn(player, 'PRIZE_CRAZE')[0]!);
+  server.skip(days(3) - minutes(9));
+  expect(server.change((player) => ordersOn(player, 'PRIZE_CRAZE'))).toEqual([]);
+  const pay = () => server.change((player) => deliver(player, asPaid(player, order)));
+  expect([pay(), pay()]).toEqual([order.items, [item(SkuId.COINS, coinsFor({ level: 12 }, 4.99))]]);
 });
 
 test('a season that ends closes its arena after a moment, and pays what was earned', async () => {

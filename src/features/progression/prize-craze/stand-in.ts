@@ -10,7 +10,7 @@ import type { Player, ReadOnly } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { sells } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
-import { type Season, seasonal } from '../../../stand-in/time.ts';
+import { passIsOnSale, type Season, seasonal } from '../../../stand-in/time.ts';
 import type { ChallengeType } from '../challenge-rules/api.ts';
 import type { MissionProgress } from './model.ts';
 import { PrizeCrazeServer, PrizeCrazeUpdated } from './server.ts';
@@ -90,7 +90,12 @@ const unlockOffer = (player: Player) => ({
   cost: 4.99,
   items: [...coinsAndGems(player, 20, 25), item(SkuId.GLIM_CLUB_POINTS, 150), item(SkuId.GLIM_BUCKS, 5)],
 });
-sells('PRIZE_CRAZE', (player) => (runningFor(player)?.isLocked ? [unlockOffer(player)] : []), {
+const keyFor = (player: Player) => {
+  const event = runningFor(player);
+  return event?.isLocked && passIsOnSale(event.season) ? [unlockOffer(player)] : [];
+};
+sells('PRIZE_CRAZE', keyFor, {
+  isTheirs: (player) => !eventOf(player).isLocked,
   bought(player) {
     const event = eventOf(player);
     event.isLocked = false;
