@@ -4,12 +4,12 @@ import { heroGameOf, playsHeroGame } from '../../../minigames/hero-games/stand-i
 import { heroGameTypes } from '../../../minigames/heroes/server.ts';
 import { holdLion, holdWolf } from '../../../minigames/heroes/stand-in.ts';
 import { hears } from '../../../stand-in/events.ts';
-import { coinsWorthBets, type Item } from '../../../stand-in/inventory.ts';
+import type { Item } from '../../../stand-in/inventory.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { hours } from '../../../stand-in/time.ts';
-import { BoxOpened, boxesOf, PageFilled, pageCards, payPages } from '../../in-machine/in-game-store/stand-in.ts';
+import { BoxOpened, boxesOf, PageFilled, pageCards, pagePrize, payPages } from '../../in-machine/in-game-store/stand-in.ts';
 import { type Pet, PetBookServer } from './server.ts';
 
 const [mostNews, highestLevel] = [24, 3];
@@ -67,7 +67,7 @@ export const petBookStandIn = standIn(PetBookServer, {
           return {
             name,
             collections: Array.from({ length: pageCards }, (_, id) => ({ id, count: held[name]?.includes(id) ? 1 : 0 })),
-            rewards: [coinsWorthBets(player, 50)],
+            rewards: [pagePrize(player)],
             hero: { heroId, gameType, level: levelOf(player, name), canPlay, playsAgainAt },
           };
         }),

@@ -2,6 +2,7 @@ import { newId } from '../../../runtime/base/bytes.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
+import { spinWorth } from '../../../stand-in/economy.ts';
 import { hears, raise, serverEvent, Spun } from '../../../stand-in/events.ts';
 import { isOn } from '../../../stand-in/flags.ts';
 import { coinsWorthBets, grant, type Item, item } from '../../../stand-in/inventory.ts';
@@ -44,13 +45,16 @@ operators({ settings: { IN_GAME_STORE: (player) => ({ machines: machinesFor(play
 export const promotionsOf = keeps('machinePromotions', () => ({ FUN_TIME: 0, GAME_CRAZE: 0 }));
 const isRunning = (player: Player, promotion: 'FUN_TIME' | 'GAME_CRAZE') => promotionsOf(player)[promotion] > clock.now();
 
-/** A spin brings the coin of the machine's store; more in fun time. In a game craze, wins pay a tenth more. */
-hears(Spun, (player, { machine, kind, win }) => {
+/** Coins of its store that a spin at the usual bet brings. */
+const coinsASpin = 10;
+/** In fun time they are twice as many. A game craze raises all wins by a part, which still leaves them below the bets. */
+hears(Spun, (player, { machine, kind, bet, win }) => {
   const store = machines[machine];
   if (!store || (store === 'HEROES' && isOn(player, 'glimHeroes'))) return; // the heroes' season brings its coins
   const isOfPromotions = store === 'FUN_POINTS' || store === 'STAR_POINTS';
-  if (kind === 'spin') grant(player, [item(coins[store], isOfPromotions && isRunning(player, 'FUN_TIME') ? 20 : 10)]);
-  const more = isOfPromotions && isRunning(player, 'GAME_CRAZE') ? Math.floor(win / 10) : 0;
+  const times = isOfPromotions && isRunning(player, 'FUN_TIME') ? 2 : 1;
+  if (kind === 'spin') grant(player, [item(coins[store], Math.round(times * coinsASpin * spinWorth(player, bet)))]);
+  const more = isOfPromotions && isRunning(player, 'GAME_CRAZE') ? Math.floor(win / 25) : 0;
   if (more > 0) grant(player, [item(SkuId.COINS, more)]);
 });
 
@@ -98,6 +102,10 @@ export const BoxOpened = serverEvent<{ readonly store: BoxStore; readonly conten
 /** A page is full: with cards, or with the crowns of duplicates. */
 export const PageFilled = serverEvent<{ readonly page: string; readonly isWithCrowns: boolean }>();
 
+/** A page takes some eighty spins, so it gives back about six coins of a hundred. */
+export const pagePrize = (player: Player): Item => coinsWorthBets(player, 5);
+const gemsForCrowns = 2;
+
 /** Each page of the collection has six cards, the last ones rare. */
 export const [pages, pageCards, pageSize] = [
   { PET: ['bunnies', 'cats', 'dogs'], PUZZLE: ['sea', 'sky'], HEROES: ['knights', 'mages'] },
@@ -127,7 +135,7 @@ const upgradeOffers = (player: Player, store: BoxStore): Offer[] =>
     .slice(0, 1)
     .map(({ boxGuid }) => ({
       optionId: 90,
-      cost: 15,
+      cost: 3,
       currency: 'GEMS',
       items: [item(SkuId.UPGRADE_LOOTBOX, { boxGuid, upgrades: ['cards'] })],
     }));
@@ -179,12 +187,12 @@ export function payPages(player: Player, store: BoxStore): readonly Item[] {
   const rewards: Item[] = [];
   for (const page of pages[store]) {
     if (own.held[page]?.length === pageCards) {
-      rewards.push(coinsWorthBets(player, 50));
+      rewards.push(pagePrize(player));
       own.held[page] = [];
       raise(player, PageFilled, { page, isWithCrowns: false });
     }
     if ((own.duplicates[page] ?? 0) >= pageSize) {
-      rewards.push(item(SkuId.GEMS, 10));
+      rewards.push(item(SkuId.GEMS, gemsForCrowns));
       own.duplicates[page] = 0;
       raise(player, PageFilled, { page, isWithCrowns: true });
     }
