@@ -5,6 +5,7 @@ import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
+import { userBonuses } from '../../../store/user-bonuses/api.ts';
 import { Clans } from '../../clans/clans/api.ts';
 import { Boosters } from '../../shared/boosters/api.ts';
 import type { LevelMapReward, LevelMapRewardType } from './model.ts';
@@ -32,7 +33,7 @@ export const milestoneKinds: Readonly<Record<LevelMapRewardType, MilestoneKind>>
       log.info(`After collection flow: free piggy rewards skus are: ${rewards.map(({ skuId }) => skuId).join(',')}.`),
   },
   OPEN_ALBUM: { art: 'openAlbum', afterCollection: (host) => host.ask(Modules.activate, [segments.COLLECTIBLES]) },
-  GAME_CRAZE: { art: 'gameCraze' },
+  GAME_CRAZE: { art: 'gameCraze', afterCollection: (host) => host.attempt(host.get(userBonuses).refresh()) },
   DOUBLE_XP: {
     art: 'doubleXp',
     afterCollection: (host) => isServed(host, Promotions.update) && host.ask(Promotions.update, { isForced: false }),

@@ -6,12 +6,19 @@ import tutorialScenes from '../../../framework/tutorial/tutorial.scene.ts';
 import { lobbyStandIn } from '../../../lobby/stand-in.ts';
 import { followPromotions, promotions } from '../../../lobby/top-bar/promotions.ts';
 import { promotionStandIn } from '../../../lobby/top-bar/stand-in.ts';
+import { buyFreeSpinsRoute } from '../../../machine/answer.ts';
+import { MachineServer } from '../../../machine/testkit.ts';
+import { readRulebook } from '../../../machines/rulebooks.ts';
 import { answer } from '../../../runtime/bus.ts';
+import { Random } from '../../../runtime/random.ts';
 import { reader } from '../../../runtime/record.ts';
 import { Unreachable } from '../../../runtime/server.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { economy } from '../../../stand-in/economy.ts';
+import { getMachineDataFromSubSku } from '../../../store/rewards/sku.ts';
+import { UserBonusServer } from '../../../store/user-bonuses/server.ts';
+import { userBonusStandIn } from '../../../store/user-bonuses/stand-in.ts';
 import { Clans } from '../../clans/clans/api.ts';
 import scenes from './map.scene.ts';
 import { openMap } from './map.ts';
@@ -54,6 +61,22 @@ test('a milestone pays once, when the answer is lost and after a double tap, and
   button.begin();
   button.end();
   expect([await opened, coins(), await milestones()]).toEqual([true, 25_000, []]);
+});
+
+test('free spins that a milestone promises can be played: the inbox leads to their machine', async () => {
+  const server = new GameServer(levelMapStandIn, userBonusStandIn);
+  await server.ask(LevelMapServer.state);
+  server.change((player) => (player.level = 15));
+  const { rewards } = await server.ask(LevelMapServer.collect, { level: 15 });
+  const { machineId, featureAmount } = getMachineDataFromSubSku(rewards[0]!.skuData.subSkuId);
+  const [bonus] = (await server.ask(UserBonusServer.list)).bonuses;
+  await server.ask(UserBonusServer.collect, { bonusId: bonus!.bonusId, source: undefined });
+  const machines = new MachineServer(readRulebook, new Random(1), server.row);
+  const ask = (route: string) => machines.ask(machineId, { route, bet: 20_000, guid: route });
+  await ask('startGame');
+  await ask(buyFreeSpinsRoute);
+  const [state, coins] = server.change((player) => [player.kept.get(`machine ${machineId}`), player.coins]);
+  expect([state, coins]).toMatchObject([{ bet: 20_000, freeSpins: { left: featureAmount } }, 1_000_000]);
 });
 
 test('after its rewards are collected, a milestone opens the clans', async () => {

@@ -1,11 +1,12 @@
 /** The server's side: what stands where on the road, and what it pays. */
 
 import { promotes } from '../../../lobby/top-bar/stand-in.ts';
+import { buyFreeSpinsRoute } from '../../../machine/answer.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { num, reader } from '../../../runtime/record.ts';
 import type { Flag } from '../../../runtime/server/flags.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { economy } from '../../../stand-in/economy.ts';
+import { economy, usualBet } from '../../../stand-in/economy.ts';
 import { Granted, hears, Spun } from '../../../stand-in/events.ts';
 import { mustHave } from '../../../stand-in/flags.ts';
 import { grant, type Item, item } from '../../../stand-in/inventory.ts';
@@ -13,6 +14,7 @@ import { machinesBetween } from '../../../stand-in/machines.ts';
 import { gainExperience, keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
+import { holdBonus } from '../../../store/user-bonuses/stand-in.ts';
 import { type LevelMapRewardType, rewardTypes } from './model.ts';
 import { LevelMapServer } from './server.ts';
 
@@ -23,6 +25,13 @@ export const levelMapOf = keeps('levelMap', ({ level }) => ({ enteredAt: level, 
 
 const doubleXp = item(SkuId.PROMO, { subSkuId: 'DOUBLE_XP', durationSec: 3600 });
 const board = (boardId: number) => item(SkuId.PACHINKO, { boardId, openImmediately: false });
+/** Prairie Hoofbeats sells them, too: it gives those that were paid for to whoever comes next. */
+function freeSpins(level: number): Item {
+  const [machineId, { bet }] = [593, economy.bets.findLast((one) => one.bet <= usualBet({ level }))!];
+  const feature = { machine: machineId, feature: 'buyFreeSpins', mode: 0, bet, route: buyFreeSpinsRoute };
+  const rewards = [item(SkuId.MACHINE_FEATURE, feature)];
+  return item(SkuId.MACHINE_FEATURE_BONUS, { subSkuId: `10-${machineId}-FREE_SPINS-10`, amount: 1, machineId, rewards });
+}
 const gifts = (level: number): Item[] => [
   item(SkuId.COINS, 10 * economy.levelGift(level)),
   item(SkuId.GEMS, 10 + level),
@@ -38,7 +47,7 @@ const pays: Readonly<Record<LevelMapRewardType, (level: number) => readonly Item
   OPEN_PIGGY: (level) => [item(SkuId.GEMS, 5 + level)],
   FREE_PIGGY: (level) => [item(SkuId.COINS, 8 * economy.levelGift(level)), item(SkuId.GEMS, 10)],
   OPEN_ALBUM: () => [board(1)],
-  GAME_CRAZE: () => [item(SkuId.MACHINE_FEATURE_BONUS, { subSkuId: '10-7-FREE_SPINS-15', amount: 1 })],
+  GAME_CRAZE: (level) => [freeSpins(level)],
   DOUBLE_XP: () => [doubleXp],
   OPEN_CLANS: () => [item(SkuId.CLAN_POINTS, 50)],
   GEMS: (level) => [item(SkuId.GEMS, 10 + level)],
@@ -124,7 +133,8 @@ export const levelMapStandIn = standIn(LevelMapServer, {
     const rewards = pays[type](level);
     if (!own.collected.includes(level)) {
       own.collected.push(level);
-      grant(player, rewards);
+      if (type === 'GAME_CRAZE') holdBonus(player, 'MACHINE_FEATURE', rewards); // the inbox leads to the machine
+      else grant(player, rewards);
     }
     return { rewardId: `level-${level}`, rewards: rewards.map(wireReward), ...shownTo(player) };
   },
