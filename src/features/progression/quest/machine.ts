@@ -66,8 +66,10 @@ async function tellNews(host: Host): Promise<void> {
         content: words(host, 'quest_missionDone', event.missionIndex + 1),
         focusWidget: true,
       });
-    else if (event.kind === 'machineCompleted')
+    else if (event.kind === 'machineCompleted') {
+      host.publish(Machines.reloadBets); // nothing is left here that an ante-bet would hurry
       await host.attempt(interrupt(host, { rank: 'reward', in: ['GAME'] }, (me) => openArena(me)));
+    }
   }
 }
 
