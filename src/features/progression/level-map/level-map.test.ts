@@ -127,6 +127,17 @@ test('the end of the road is collected on the map, which closes and is over', as
   expect(session.get(levelMap).value).toBeUndefined();
 });
 
+test('prizes that wait on the way can still be collected after the last one', async () => {
+  const server = new GameServer(levelMapStandIn);
+  await server.ask(LevelMapServer.state);
+  server.change((player) => (player.level = 125));
+  await server.ask(LevelMapServer.collect, { level: 125 });
+  const waiting = reachedMilestones((await server.ask(LevelMapServer.state)).map!);
+  expect(waiting.length).toBeGreaterThan(0);
+  for (const { level } of waiting) await server.ask(LevelMapServer.collect, { level });
+  expect((await server.ask(LevelMapServer.state)).map).toBeUndefined();
+});
+
 test('a claim that fails counts as no map, and a second screen of the map is dropped', async () => {
   const complaints = vi.spyOn(console, 'error').mockReturnValue();
   const { session, server } = await play(1);

@@ -99,8 +99,9 @@ function mapFor(player: Player) {
   };
 }
 
-/** It ends with the last milestone. Who was beyond it when the map began has none. */
-const hasMap = (player: Player) => levelMapOf(player).enteredAt < lastLevel && !levelMapOf(player).collected.includes(lastLevel);
+/** It ends when all is collected: who is at its end may still have prizes on the way. Who was beyond it when the map began has none. */
+const hasMap = (player: Player) =>
+  levelMapOf(player).enteredAt < lastLevel && mapFor(player).milestones.some(({ status }) => status !== 'COLLECTED');
 const shownTo = (player: Player) => (hasMap(player) ? { map: mapFor(player) } : {});
 
 hears(Granted, (player, { skuId, skuData }) => {
