@@ -3,11 +3,18 @@ import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { action } from '../../../framework/user-actions.ts';
 import type { GameModel } from '../../../lobby/api.ts';
 import { SidePanel, sidePanelNotifications, sidePanelTab } from '../../../machine/side-panel/api.ts';
+import { membershipOf } from '../../../offers/loyalty/stand-in.ts';
 import { type PersonalOffer, personalOffers } from '../../../offers/personal-offers/api.ts';
+import { OffersServer } from '../../../offers/personal-offers/server.ts';
 import { personalOffersStandIn } from '../../../offers/personal-offers/stand-in.ts';
 import { isServed } from '../../../runtime/bus.ts';
+import { clock } from '../../../runtime/clock.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { reader } from '../../../runtime/record.ts';
+import type { PaymentPageType } from '../../../runtime/server/kinds.ts';
+import { ordersOn } from '../../../stand-in/sales.ts';
+import { days } from '../../../stand-in/time.ts';
+import { rankOf } from '../../progression/ranks/stand-in.ts';
 import { FeatureInfo } from '../../shared/feature-info/api.ts';
 import { featureInfo } from '../../shared/feature-info/module.ts';
 import { storageOf } from '../../shared/in-app-messages/api.ts';
@@ -17,6 +24,7 @@ import { inappNotifications, openInapp } from './inapps.ts';
 import { panelInfo, panelPages } from './info.ts';
 import { dealOf, gatherDeals, triggerDeals } from './offers.ts';
 import { recommended } from './slots.ts';
+import './stand-in.ts';
 
 test('opening the deals asks for new ones at first, and again once one has gone', async () => {
   const server = new GameServer(personalOffersStandIn);
@@ -98,6 +106,22 @@ test('the pages tell of the tabs that the player has', async () => {
   sidePanelTab({ panel: 'offers', content() {} })(session);
   void session.ask(FeatureInfo.open, { title: 'PANEL', staticAssetsTag: 'msp_info_pages' });
   expect((await see('ruleTxt', 1)).text).toBe('sidePanel_info_offers');
+});
+
+test('no deal gives less than the store does for its price, whatever rank and sale bring there', async () => {
+  const server = new GameServer(personalOffersStandIn);
+  server.change((player) => {
+    player.level = 60;
+    rankOf(player).rank = 100;
+    membershipOf(player).points = 1e6;
+  });
+  server.skip(days(3) - (clock.now() % days(3)) + days(1)); // the store's sale has begun
+  await server.ask(OffersServer.trigger, { triggerId: 'OPEN_MSP_DEALS_TAB', offerTypeIds: [] });
+  const coinsOn = (pageType: PaymentPageType) =>
+    server.change((player) => ordersOn(player, pageType).map(({ cost, items }) => [cost, items[0]!.skuData.amount!] as const));
+  const store = new Map(coinsOn('COINS_V2'));
+  const deals = (['MIRRORED_COINS_OFFER', 'SEASONAL_DEAL', 'LIMITED_STOCK_DEAL'] as const).flatMap(coinsOn);
+  expect(deals.map(([cost, coins]) => [cost, coins > store.get(cost)!])).toEqual([4.99, 19.99, 1.99].map((cost) => [cost, true]));
 });
 
 test('other machines: the favourites first, never the one that is open or a locked one, and six at most', () => {
