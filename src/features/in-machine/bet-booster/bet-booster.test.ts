@@ -7,7 +7,8 @@ import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
-import { minutes } from '../../../stand-in/time.ts';
+import { ordersOn } from '../../../stand-in/sales.ts';
+import { hours, minutes } from '../../../stand-in/time.ts';
 import { isValid } from './model.ts';
 import { betBooster as betBoosterModule } from './module.ts';
 import { betBoosterStandIn } from './stand-in.ts';
@@ -45,6 +46,17 @@ test('every spin uses it up, and pays a part of the win once more', async () => 
   await expect.poll(() => session.get(betBooster).value?.spinsLeft).toBe(0);
   expect(session.get(betBooster).value).toMatchObject({ isActive: false, totalBoostAmount: 300, totalWinAmount: 1500 });
   expect(isValid(session.get(betBooster).value!, clock.now())).toBe(false);
+});
+
+test('the spins that are sold are still there on the next day', () => {
+  const server = new GameServer();
+  server.change((player) => {
+    player.level = 120;
+    grant(player, ordersOn(player, 'BET_BOOSTER')[0]!.items);
+  });
+  server.skip(hours(24));
+  server.spin({ machine: 1, bet: 100, win: 1000 });
+  expect(server.change(({ coins }) => coins)).toBe(1_000_200);
 });
 
 test('when its time is up, the player learns what it has brought', async () => {

@@ -14,7 +14,8 @@ import { AverageBet, BetBoosterChanged, BetBoosterServer } from './server.ts';
 onlyFor('BetBooster', ({ level }) => level >= 8);
 
 const [boostPercent, freeSpinsMachines] = [20, [7, 361, 573, 585, 664]];
-export const hotBets = item(SkuId.BET_BOOSTER, { percent: boostPercent, spins: 50, durationMillis: hours(2) });
+/** Sold by its spins: its time only ends one that has been forgotten. */
+export const hotBets = item(SkuId.BET_BOOSTER, { percent: boostPercent, spins: 50, durationMillis: hours(48) });
 
 const none = { endTime: 0, spinsLeft: 0, processed: 0, totalBoostAmount: 0, totalWinAmount: 0 };
 export const boosterOf = keeps('betBooster', () => ({ ...none, bets: 0, spun: 0 }));
