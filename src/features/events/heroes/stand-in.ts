@@ -58,7 +58,7 @@ operators({
       amountOfSpinsToFirstActivation: 8,
       antebetCooldownSpins: 60,
       antebetMaxShowCount: 3,
-      glimheroes: { enoughTokensValue: 360, maxMissingItemsToCompleteSet: 2 },
+      glimheroes: { enoughTokensValue: 130, maxMissingItemsToCompleteSet: 2 },
       machineLaunch: { machineId: heroesMachines[1]!, launchSource: 0, launchSourceAdditionalId: 'glim_heroes' },
     }),
   },

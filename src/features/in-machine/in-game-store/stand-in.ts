@@ -161,9 +161,10 @@ function sellBoxes(
     },
   });
 }
-sellBoxes('PET_STORE', 'PET', 'PET_POINTS', { bunny: [60, 2], cat: [120, 3], dog: [240, 5] });
-sellBoxes('PUZZLE_STORE', 'PUZZLE', 'PUZZLE_COINS', { small: [60, 2], medium: [120, 3], large: [240, 5] });
-sellBoxes('GLIM_HEROES_STORE', 'HEROES', 'HERO_COINS', { crest: [50, 2], shield: [100, 3], crown: [180, 4], dragon: [360, 6] });
+// A card costs less in a larger box.
+sellBoxes('PET_STORE', 'PET', 'PET_POINTS', { bunny: [60, 2], cat: [85, 3], dog: [135, 5] });
+sellBoxes('PUZZLE_STORE', 'PUZZLE', 'PUZZLE_COINS', { small: [60, 2], medium: [85, 3], large: [135, 5] });
+sellBoxes('GLIM_HEROES_STORE', 'HEROES', 'HERO_COINS', { crest: [50, 2], shield: [70, 3], crown: [90, 4], dragon: [130, 6] });
 
 /** New cards fill a page, others bring crowns; both pay when they are enough. */
 function openBox(player: Player, { store, cards }: Box) {
