@@ -2,7 +2,7 @@
 
 import { chipsOf, names } from '../../bonus/chips/stand-in.ts';
 import { BonusGamePlayed, stateAt } from '../../bonus/games.stand-in.ts';
-import { hasPowerUp } from '../../features/in-machine/power-up/stand-in.ts';
+import { climbsFrom, hasPowerUp } from '../../features/in-machine/power-up/stand-in.ts';
 import { editionOf } from '../../machine/editions.ts';
 import { winExternalGame } from '../../machine/kit/reel-features.stand-in.ts';
 import { averageBet } from '../../machine/stand-in/average-bet.ts';
@@ -16,9 +16,6 @@ import type { Player } from '../../stand-in/player.ts';
 import { CoinGrabEnded, CurrentMission, finalWheel, ids, missionKeys, MissionProgress, missionWheel } from './events.ts';
 import { missionIcons } from './icons.ts';
 import { lastStep } from './progress-meter.ts';
-
-/** The lowest total bet at which the tower can be climbed. */
-export const segmentFrom = 2000;
 
 interface Mission {
   readonly id: number;
@@ -77,11 +74,11 @@ function climb(spin: ServerSpin, ways: readonly string[]): void {
 }
 
 const isDrawn = ({ id }: Mission) => id <= goals.length;
-function foundBy({ lines, won, state, player }: ServerSpin, { id }: Mission): number {
+function foundBy({ lines, won, state, player }: ServerSpin, { id, goal }: Mission): number {
   const icon = missionIcons[id - 1];
   const cells = lines.flatMap(({ iconId, positions }) => (iconId === icon ? positions : []));
   const found = icon !== undefined ? new Set(cells).size : id === greatWin.id ? Number(won >= greatFrom * state.bet) : Number(won > 0);
-  return current.transaction && hasPowerUp(player) ? 2 * found : found;
+  return current.transaction && found > 0 && hasPowerUp(player) ? goal : found;
 }
 
 function playMission(spin: ServerSpin): void {
@@ -104,7 +101,7 @@ function playMission(spin: ServerSpin): void {
 }
 
 export const missionRules: Rules = {
-  fromBet: segmentFrom,
+  fromBet: climbsFrom,
   afterWins: (spin) => {
     const { kind, state } = spin;
     if (spin.turnsReels) return playMission(spin);

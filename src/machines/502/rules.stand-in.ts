@@ -1,4 +1,5 @@
 import { missionSelector, roseWindow } from '../../bonus/games/wheels/stand-in.ts';
+import { climbsFrom } from '../../features/in-machine/power-up/stand-in.ts';
 import { keyOf } from '../../machine/answer.ts';
 import { tellCoinsByIcon } from '../../machine/kit/coin-grab.stand-in.ts';
 import { orFreeSpins } from '../../machine/kit/wilds.stand-in.ts';
@@ -8,7 +9,7 @@ import type { ServerSpin } from '../../machine/stand-in/server-spin.ts';
 import { sum } from '../../runtime/numbers.ts';
 import { bell, chips, reels } from './icons.ts';
 import { segment } from './progress-meter.ts';
-import { missionRules, segmentFrom } from './progress.stand-in.ts';
+import { missionRules } from './progress.stand-in.ts';
 import { mostIndicators, repeatWinProgressive } from './repeat-win.ts';
 
 const bellChance = 0.02; // for each cell of a free spin
@@ -31,7 +32,7 @@ export const serverRules: ServerRules = {
     // Listed after the coin grab, which has laid its coins by now.
     bellRespins: { always: (spin) => tellCoinsByIcon(spin, { bets: chips, jackpots: {} }) },
     missions: missionRules,
-    progressMeter: { tell: ({ own }) => void (own['betSegments'] = { [segment]: segmentFrom }) },
+    progressMeter: { tell: ({ own }) => void (own['betSegments'] = { [segment]: climbsFrom }) },
     repeatWin: {
       always: (spin) => {
         if (spin.kind === 'spin') repeated(spin).wins = [];

@@ -33,14 +33,14 @@ test('a machine that asks for a power-up hears how it stands, be it bought or fr
   const told: PowerUpModel[] = [];
   session.on(PowerUp.changed, (model) => told.push(model));
   const { bonusPageModel, paymentPageModel, progressModel } = await session.ask(PowerUp.state);
-  expect([progressModel, paymentPageModel!.firstOption!.cost]).toEqual([undefined, 90]);
+  expect([progressModel, paymentPageModel!.firstOption!.cost]).toEqual([undefined, 10]);
 
   session.publish(PowerUp.buy, bonusPageModel!.bonusId);
   await expect.poll(() => told.at(-1)?.progressModel).toEqual({ spinsLeft: 10, spins: 10 });
   expect(told.at(-1)!.bonusPageModel).toBeUndefined();
   session.publish(PowerUp.buy, { option: paymentPageModel!.firstOption!, sourceType: 'MACHINE_POWER_UP' });
   await expect.poll(() => told.at(-1)?.progressModel?.spinsLeft).toBe(20);
-  server.spin({ machine: 502, bet: 1000, win: 0 });
+  for (const bet of [1000, 2000]) server.spin({ machine: 502, bet, win: 0 }); // no mission is played at the lower one
   await expect.poll(() => told.at(-1)?.progressModel?.spinsLeft).toBe(19);
 });
 
@@ -64,7 +64,7 @@ test('a service that knows nothing of power-ups still sells them', async () => {
   server.answer('power-up/state', () => Promise.reject(new Refused('power-up/state', 404, 404, 'There is no such path.')));
   const { session } = await startGame([powerUpModule], server);
   const { progressModel, bonusPageModel, paymentPageModel } = await session.ask(PowerUp.state);
-  expect([progressModel, bonusPageModel, paymentPageModel?.firstOption.cost]).toEqual([undefined, undefined, 90]);
+  expect([progressModel, bonusPageModel, paymentPageModel?.firstOption.cost]).toEqual([undefined, undefined, 10]);
 });
 
 test('a machine whose first answer got lost hears how it stands a little later', async () => {
@@ -74,7 +74,7 @@ test('a machine whose first answer got lost hears how it stands a little later',
   let shown = await session.ask(PowerUp.state);
   const atFirst = shown.paymentPageModel;
   session.on(PowerUp.changed, (model) => void (shown = model));
-  await expect.poll(() => shown.paymentPageModel?.firstOption.cost).toBe(90);
+  await expect.poll(() => shown.paymentPageModel?.firstOption.cost).toBe(10);
   expect(atFirst).toBeUndefined();
 });
 
@@ -83,12 +83,12 @@ test('the machine hears of the new price when a sale is over', async () => {
   const { session } = await startGame([powerUpModule], server);
   const page = server.change((player) => pageOf(player, 'BEXWOLD_POWER_UP')!);
   const [option] = page.options;
-  const onSale = { ...option, cost: 45, priceModifiers: [{ couponEndDate: clock.now() + minutes(5) }] };
+  const onSale = { ...option, cost: 5, priceModifiers: [{ couponEndDate: clock.now() + minutes(5) }] };
   server.answerOnce(PaymentPageServer.byTypes.path, () => ({ pages: [{ ...page, options: [onSale] }] }));
   const { paymentPageModel } = await session.ask(PowerUp.state);
   const changed = session.next(PowerUp.changed);
   server.skip(minutes(6));
-  expect([paymentPageModel?.firstOption.cost, (await changed).paymentPageModel?.firstOption.cost]).toEqual([45, 90]);
+  expect([paymentPageModel?.firstOption.cost, (await changed).paymentPageModel?.firstOption.cost]).toEqual([5, 10]);
 });
 
 test('a model is empty until it has any content', () =>

@@ -13,6 +13,8 @@ operators({ on: ['bexwoldPowerUp'] });
 
 const machine = 502;
 const spins = 10;
+/** The lowest total bet at which the tower can be climbed. Below it a power-up waits. */
+export const climbsFrom = 2000;
 export const powerUp = (): Item => item(SkuId.MACHINE_FEATURE_BONUS, { subSkuId: `10-${machine}-FREE_SPINS-${spins}`, amount: 1 });
 
 const progressOf = keeps('powerUp', () => ({ spinsLeft: 0 }));
@@ -22,10 +24,11 @@ const begin = (player: Player): void => void (progressOf(player).spinsLeft += sp
 const isPowerUp = ({ items }: { readonly items: readonly { readonly skuData?: unknown }[] }) =>
   items.some(({ skuData }) => (skuData as { subSkuId?: string } | undefined)?.subSkuId?.startsWith(`10-${machine}-`));
 
-sells('BEXWOLD_POWER_UP', [{ cost: 90, currency: 'GEMS', items: [powerUp()] }], { bought: begin });
+/** Two or three missions, and with each a step up the tower, which is worth about a bet. */
+sells('BEXWOLD_POWER_UP', [{ cost: 10, currency: 'GEMS', items: [powerUp()] }], { bought: begin });
 hears(BonusCollected, (player, bonus) => isPowerUp(bonus) && begin(player));
 hears(Spun, (player, spin) => {
-  if (spin.machine !== machine || spin.kind !== 'spin') return;
+  if (spin.machine !== machine || spin.kind !== 'spin' || spin.bet < climbsFrom) return;
   const progress = progressOf(player);
   if (!progress.spinsLeft) return;
   progress.spinsLeft--;

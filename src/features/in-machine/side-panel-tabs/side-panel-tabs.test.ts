@@ -24,7 +24,7 @@ import { inappNotifications, openInapp } from './inapps.ts';
 import { panelInfo, panelPages } from './info.ts';
 import { dealOf, gatherDeals, triggerDeals } from './offers.ts';
 import { recommended } from './slots.ts';
-import './stand-in.ts';
+import { deal } from './stand-in.ts';
 
 test('opening the deals asks for new ones at first, and again once one has gone', async () => {
   const server = new GameServer(personalOffersStandIn);
@@ -116,7 +116,7 @@ test('no deal gives less than the store does for its price, whatever rank and sa
     membershipOf(player).points = 1e6;
   });
   server.skip(days(3) - (clock.now() % days(3)) + days(1)); // the store's sale has begun
-  await server.ask(OffersServer.trigger, { triggerId: 'OPEN_MSP_DEALS_TAB', offerTypeIds: [] });
+  await server.ask(OffersServer.trigger, { triggerId: deal.triggers[0]!, offerTypeIds: [] });
   const coinsOn = (pageType: PaymentPageType) =>
     server.change((player) => ordersOn(player, pageType).map(({ cost, items }) => [cost, items[0]!.skuData.amount!] as const));
   const store = new Map(coinsOn('COINS_V2'));

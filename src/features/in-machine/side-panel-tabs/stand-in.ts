@@ -8,7 +8,7 @@ import { days, hours } from '../../../stand-in/time.ts';
 import { coinsInStore } from '../../../store/packs/stand-in.ts';
 
 /** Made when a player looks at the deals. */
-const deal = { triggers: ['OPEN_MSP_DEALS_TAB'], suits: ({ level }: Player) => level >= 5, offerPriority: 1 };
+export const deal = { triggers: ['OPEN_MSP_DEALS_TAB'], suits: ({ level }: Player) => level >= 5, offerPriority: 1 };
 
 /** So many times what the store gives for the same price, also on sale and for ranks. */
 const storeCoins = (player: Player, price: Parameters<typeof coinsInStore>[1], times: number) =>
