@@ -33,6 +33,9 @@ export const economy = {
 /** Coins that somebody of this level gets for so many dollars, before any sale. */
 export const coinsFor = ({ level }: { readonly level: number }, dollars: number): number => dollars * (490_000 + 10_000 * level);
 
+/** Coins that they get for what a gem costs. */
+export const coinsForGem = (player: { readonly level: number }): number => coinsFor(player, 1) / 50;
+
 /** By level. */
 const usualBets: number[] = [];
 /** What somebody of this level plays for on average. Missions and prizes are counted in it, so that they grow with the player. */

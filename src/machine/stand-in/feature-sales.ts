@@ -1,4 +1,5 @@
 import { SkuId } from '../../runtime/server/kinds.ts';
+import { coinsForGem } from '../../stand-in/economy.ts';
 import { grants, item } from '../../stand-in/inventory.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
 import { sells } from '../../stand-in/sales.ts';
@@ -15,8 +16,6 @@ interface Feature {
   readonly freeSpins?: number;
   readonly multiplier?: number;
 }
-
-const coinsAGem = 10_000;
 
 interface Shop {
   readonly machine: number;
@@ -56,7 +55,7 @@ const offersOf = (player: Player, { machine, sold }: Shop) =>
       (option.modes ?? [0]).flatMap((mode) =>
         betsFor(player, machine).map(({ totalBet: bet, baseBet }) => ({
           // An ante-bet pays for something else: what is bought here wins by the base bet.
-          cost: Math.max(1, Math.round((option.bets * baseBet) / coinsAGem)),
+          cost: Math.max(1, Math.round((option.bets * baseBet) / coinsForGem(player))),
           currency: 'GEMS' as const,
           items: [item(SkuId.MACHINE_FEATURE, { machine, feature: option.name, mode, bet, route: routeFor(option) })],
         })),

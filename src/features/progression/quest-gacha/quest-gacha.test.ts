@@ -5,12 +5,16 @@ import { SceneNode } from '../../../engine/nodes/node.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { Unreachable } from '../../../runtime/server.ts';
+import { SkuId } from '../../../runtime/server/kinds.ts';
+import { coinsForGem } from '../../../stand-in/economy.ts';
+import { amountOf } from '../../../stand-in/inventory.ts';
+import { ordersOn } from '../../../stand-in/sales.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
 import { QuestGacha } from './api.ts';
 import { gachaState, layersOf, type QuestGachaReward } from './model.ts';
 import { questGachaModule } from './module.ts';
 import { GachaServer, type PreviewAnswer } from './server.ts';
-import { miniGameConfiguration, newMiniGame, questGachaStandIn } from './stand-in.ts';
+import { miniGameConfiguration, newMiniGame, questGachaStandIn, settleMiniGame } from './stand-in.ts';
 
 afterEach(() => void vi.restoreAllMocks());
 
@@ -64,6 +68,21 @@ test('the last pick opens one shell, however fast the player taps the next, and 
     server.calls.filter((call) => call.endsWith('/play')).length,
   ];
   await expect.poll(shown).toEqual([['opening', 'over', 'over'], 1]);
+});
+
+test.each([10, 60, 120])('at level %i two more shells are worth their gems, and not many times as much', (level) => {
+  const server = new GameServer();
+  const worth = server.change((player) => {
+    Object.assign(player, { level, coins: 0 });
+    settleMiniGame(player, newMiniGame(player, 12));
+    return player.coins / coinsForGem(player) + amountOf(player, SkuId.GEMS);
+  });
+  const price = server.change((player) => {
+    choose(player, newMiniGame(player, 1), 0);
+    return ordersOn(player, 'GACHA_GAME_EXTRA_PICKS')[0]!.cost;
+  });
+  expect((2 * worth) / 12 / price).toBeGreaterThan(0.8);
+  expect((2 * worth) / 12 / price).toBeLessThan(5);
 });
 
 test('an empty shell opens, too, and its pick is gone', async () => {

@@ -2,6 +2,7 @@ import { finish, heldBonusGames, holdBonusGame, playsBonusGame } from '../../../
 import { rangeWithout } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
+import { coinsForGem, usualBet } from '../../../stand-in/economy.ts';
 import { coinsWorthBets, grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators, picture } from '../../../stand-in/operators.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
@@ -97,10 +98,12 @@ interface PickGame {
 }
 const otherGames: PickGame[] = [];
 export const sellsExtraPicks = (game: PickGame): void => void otherGames.push(game);
-const pricedAt = (picks: number) => [{ cost: 15, currency: 'GEMS', items: [item(SkuId.EXTRA_PICKS, picks)] }] as const;
+const pricedAt = (picks: number, cost = 15) => [{ cost, currency: 'GEMS', items: [item(SkuId.EXTRA_PICKS, picks)] }] as const;
+/** A shell holds some ten bets. Two of them cost a quarter of what the store asks for that, or they would be the cheapest way to buy coins. */
+const shellPrice = (player: Player) => Math.max(15, Math.ceil((2 * 10 * usualBet(player)) / coinsForGem(player) / 4));
 sells(
   'GACHA_GAME_EXTRA_PICKS',
-  (player) => (gameForSale(player) ? pricedAt(2) : otherGames.some((game) => game.waits(player)) ? pricedAt(1) : []),
+  (player) => (gameForSale(player) ? pricedAt(2, shellPrice(player)) : otherGames.some((game) => game.waits(player)) ? pricedAt(1) : []),
   {
     bought(player, { gameId }) {
       if (otherGames.some((game) => game.give(player, gameId))) return;
