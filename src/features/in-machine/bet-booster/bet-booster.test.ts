@@ -6,8 +6,9 @@ import { SidePanel, SidePanelOutlet } from '../../../machine/side-panel/api.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
+import { coinsForGem, usualBet } from '../../../stand-in/economy.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
-import { ordersOn } from '../../../stand-in/sales.ts';
+import { type Order, ordersOn } from '../../../stand-in/sales.ts';
 import { hours, minutes } from '../../../stand-in/time.ts';
 import { isValid } from './model.ts';
 import { betBooster as betBoosterModule } from './module.ts';
@@ -57,6 +58,18 @@ test('the spins that are sold are still there on the next day', () => {
   server.skip(hours(24));
   server.spin({ machine: 1, bet: 100, win: 1000 });
   expect(server.change(({ coins }) => coins)).toBe(1_000_200);
+});
+
+test.each([8, 10, 60, 120])('at level %i hot bets bring what their gems would in the store, and not many times as much', (level) => {
+  const server = new GameServer();
+  const [worth, price] = server.change((player) => {
+    player.level = level;
+    const [{ cost, items }] = ordersOn(player, 'BET_BOOSTER') as [Order];
+    const { percent, spins } = items[0]!.skuData;
+    return [(0.95 * Number(spins) * usualBet(player) * Number(percent)) / 100, cost * coinsForGem(player)] as const;
+  });
+  expect(worth / price).toBeGreaterThan(0.75);
+  expect(worth / price).toBeLessThan(5);
 });
 
 test('when its time is up, the player learns what it has brought', async () => {

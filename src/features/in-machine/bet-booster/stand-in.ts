@@ -1,6 +1,6 @@
 import { clock } from '../../../runtime/clock.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { usualBet } from '../../../stand-in/economy.ts';
+import { coinsForGem, usualBet } from '../../../stand-in/economy.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
 import { isOn, onlyFor } from '../../../stand-in/flags.ts';
 import { grant, grants, item } from '../../../stand-in/inventory.ts';
@@ -43,7 +43,10 @@ grants(SkuId.BET_BOOSTER, (player, { spins = 50, durationMillis = hours(2) }) =>
   own.endTime = clock.now() + Number(durationMillis);
   tell(player, BetBoosterChanged, modelOf(player));
 });
-sells('BET_BOOSTER', [{ cost: 30, currency: 'GEMS', items: [hotBets] }]);
+/** What it brings at the usual bet, in bets. Whoever plays for less than it would cost pays less. */
+const brings = 9.5;
+const priceFor = (player: Player) => Math.min(30, Math.ceil((brings * usualBet(player)) / coinsForGem(player)));
+sells('BET_BOOSTER', (player) => [{ cost: priceFor(player), currency: 'GEMS', items: [hotBets] }]);
 
 hears(Spun, (player, { machine, kind, bet, win }) => {
   if (!isOn(player, 'BetBooster')) return;
