@@ -3,6 +3,8 @@ import { IFeatureProvider } from '../../../framework/feature.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { inGameNotifications } from '../../../lobby/notifications/module.ts';
 import { Machines } from '../../../machine/api.ts';
+import { clock } from '../../../runtime/clock.ts';
+import { minutes } from '../../../runtime/durations.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { economy } from '../../../stand-in/economy.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
@@ -10,7 +12,7 @@ import { gainExperience } from '../../../stand-in/player.ts';
 import { LevelUp } from './api.ts';
 import { levelUpModule } from './module.ts';
 import { UserInfoServer } from './server.ts';
-import { levelUpStandIn } from './stand-in.ts';
+import { levelCoinsOf, levelUpStandIn } from './stand-in.ts';
 
 async function play(server = new GameServer(levelUpStandIn)) {
   server.change((player) => switchFor(player, { levelUpTooltip: true, LevelBar: true }));
@@ -81,4 +83,17 @@ test('a level that was reached before a reload is paid after it', async () => {
   const { see } = await startGame([inGameNotifications, levelUpModule], server);
   await see('newLevelTxt');
   expect(server.change(({ coins }) => coins)).toBe(economy.coins + 17_500);
+});
+
+test('a level that was reached while levels paid twice is paid twice, also later', async () => {
+  const server = atLevel(6);
+  server.change((player) => {
+    levelCoinsOf(player).doubledUntil = clock.now() + minutes(1);
+    climb(player, 7);
+  });
+  server.skip(minutes(2));
+  server.change((player) => climb(player, 8));
+  const coins = [];
+  for (const _ of [7, 8]) coins.push((await server.ask(UserInfoServer.doLevelUp)).reward!.coins);
+  expect(coins).toEqual([2 * economy.levelGift(7), 2 * economy.levelGift(8)]); // the second level is a big one
 });

@@ -11,17 +11,21 @@ import { UserInfoServer } from './server.ts';
 
 /** Levels that are reached and not paid yet, the lowest first. */
 const unpaidOf = keeps('levelUps', (): number[] => []);
-hears(LevelledUp, (player, { level }) => void unpaidOf(player).push(level));
+hears(LevelledUp, (player, { level }) => {
+  unpaidOf(player).push(level);
+  if (levelCoinsOf.peek(player).doubledUntil > clock.now()) (levelCoinsOf(player).doubled ??= []).push(level);
+});
 
 const userLevelOf = (player: Player) => (unpaidOf(player)[0] ?? player.level + 1) - 1;
 
-/** Until when levels pay twice the coins. */
-export const levelCoinsOf = keeps('levelCoins', () => ({ doubledUntil: 0 }));
+/** Until when levels pay twice the coins, and those that were reached by then: some are paid later. */
+export const levelCoinsOf = keeps('levelCoins', (): { doubledUntil: number; doubled?: number[] } => ({ doubledUntil: 0 }));
 
 /** Every fifth level is a super level, and a big one lies between two of them. The first ones are super, too: each is news to a newcomer. */
 export function rewardFor(player: Player, level: number) {
   const levelType = level < 5 || level % 5 === 0 ? 'SUPER' : level % 5 === 3 ? 'BIG' : 'REGULAR';
-  const coins = economy.levelGift(level) * (levelCoinsOf(player).doubledUntil > clock.now() ? 2 : 1);
+  const { doubledUntil, doubled = [] } = levelCoinsOf(player);
+  const coins = economy.levelGift(level) * (doubledUntil > clock.now() || doubled.includes(level) ? 2 : 1);
   const barCoins = levelType === 'SUPER' ? 4 * coins : 0;
   // The bar's own popup tells what the bar brings. Without it there is only the sum that the news of the level names.
   const isLevelBarActive = isUnlocked(player, 'LevelBar');
