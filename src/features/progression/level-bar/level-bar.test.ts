@@ -4,10 +4,13 @@ import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { IRemoteAssetsHandler } from '../../../framework/views/view.ts';
 import { lobbyStandIn } from '../../../lobby/stand-in.ts';
 import { clock } from '../../../runtime/clock.ts';
+import { sum } from '../../../runtime/numbers.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
+import { coinsForGem, economy } from '../../../stand-in/economy.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
 import { deliver, ordersOn } from '../../../stand-in/sales.ts';
 import type { Benefit } from '../../../store/pages/api.ts';
+import { getSkuAmount } from '../../../store/rewards/api.ts';
 import { levelUpStandIn, rewardFor } from '../level-up/stand-in.ts';
 import { LevelBar } from './api.ts';
 import { moreTimeText } from './booster.ts';
@@ -67,6 +70,14 @@ test('a booster doubles what levels pay, and others who ask hear of it', async (
   await session.get(levelBar).refresh();
   const { coins: booster } = await session.ask(LevelBar.boosters);
   expect([coins() / before, booster?.multiplier, Math.round((booster!.endsAt - clock.now()) / 10_000)]).toEqual([2, 2, 12]);
+});
+
+test.each([20, 60, 100])('from level %i on, levels bring gems for a small part of what is played for them', async (level) => {
+  const { session } = await play(level);
+  const { levels } = await session.ask(levelBar);
+  const gems = sum(levels.map(({ rewards, mission }) => getSkuAmount([...rewards, ...(mission?.rewards ?? [])], SkuId.GEMS)));
+  const played = sum(levels.map((one) => economy.pointsIn(one.level)));
+  expect((gems * coinsForGem({ level })) / played).toBeLessThan(0.05);
 });
 
 test('a screen whose pictures come late opens after all', async () => {

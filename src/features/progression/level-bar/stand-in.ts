@@ -21,7 +21,7 @@ const bannerDays = { firstDay: 0, days: 7, everyDays: 7 };
 
 const hasMission = (level: number) => level % 5 === 2 || level % 5 === 4;
 const goalAt = (level: number) => ({ targetAccumulatedWinAmount: 30 * usualBet({ level }), spinLimit: 40 });
-const prizeAt = (level: number) => [item(SkuId.COINS, 2 * economy.levelGift(level)), item(SkuId.GEMS, 3 + level)];
+const prizeAt = (level: number) => [item(SkuId.COINS, 2 * economy.levelGift(level)), item(SkuId.GEMS, 3 + Math.floor(level / 10))];
 
 export const levelBarOf = keeps('levelBar', () => ({
   achieved: [] as number[],

@@ -34,7 +34,7 @@ export function rewardFor(player: Player, level: number) {
     isLevelBarActive,
     coins: (levelType === 'BIG' ? 2 * coins : coins) + (isLevelBarActive ? 0 : barCoins),
     clubPoints: 10 + level,
-    levelBarRewards: isLevelBarActive && barCoins > 0 ? [item(SkuId.COINS, barCoins), item(SkuId.GEMS, 5 + level)] : [],
+    levelBarRewards: isLevelBarActive && barCoins > 0 ? [item(SkuId.COINS, barCoins), item(SkuId.GEMS, 5 + Math.floor(level / 10))] : [],
     maxBet: economy.bets.findLast((bet) => bet.level === level)?.bet,
   };
 }
