@@ -5,7 +5,7 @@ import { clock } from '../../../runtime/clock.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { usualBet } from '../../../stand-in/economy.ts';
+import { spinWorth, usualBet } from '../../../stand-in/economy.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
 import { isOn } from '../../../stand-in/flags.ts';
 import { coinsWorthBets, grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
@@ -100,9 +100,9 @@ sells('VEVU_STORE', (player) => (isDressed(player) ? [] : offers), {
   }),
 });
 /** The heroes' own machines give coins for raised bets only. */
-hears(Spun, (player, { kind, machine }) => {
+hears(Spun, (player, { kind, machine, bet }) => {
   if (kind === 'spin' && isOn(player, 'Vevu') && !heroesMachines.includes(machine) && chance.chance(0.25))
-    grant(player, [item(SkuId.GLIM_VEVU_COINS, 10)]);
+    grant(player, [item(SkuId.GLIM_VEVU_COINS, Math.round(10 * spinWorth(player, bet)))]);
 });
 
 export const vevuStandIn = standIn(CollectionsServer, {
