@@ -3,12 +3,14 @@ import { choose } from '../../../bonus/games.stand-in.ts';
 import { bonusGameStandIn } from '../../../bonus/stand-in.ts';
 import { SceneNode } from '../../../engine/nodes/node.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { holdGachaGame } from '../../../minigames/gacha/stand-in.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { Unreachable } from '../../../runtime/server.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { coinsForGem } from '../../../stand-in/economy.ts';
 import { amountOf } from '../../../stand-in/inventory.ts';
-import { ordersOn } from '../../../stand-in/sales.ts';
+import type { Player } from '../../../stand-in/player.ts';
+import { type Order, ordersOn } from '../../../stand-in/sales.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
 import { QuestGacha } from './api.ts';
 import { gachaState, layersOf, type QuestGachaReward } from './model.ts';
@@ -83,6 +85,22 @@ test.each([10, 60, 120])('at level %i two more shells are worth their gems, and 
   });
   expect((2 * worth) / 12 / price).toBeGreaterThan(0.8);
   expect((2 * worth) / 12 / price).toBeLessThan(5);
+});
+
+test('a toy capsule costs no more while a game of shells waits for picks', () => {
+  const server = new GameServer();
+  const priceOf = (hold: (player: Player) => void) =>
+    server.change((player) => {
+      player.level = 60;
+      hold(player);
+      const [{ cost, items }] = ordersOn(player, 'GACHA_GAME_EXTRA_PICKS') as [Order];
+      return [cost, items[0]!.skuData.amount];
+    });
+  const [shells, capsule] = [priceOf((player) => newMiniGame(player, 0)), priceOf(holdGachaGame)];
+  expect([shells, capsule]).toEqual([
+    [35, 2],
+    [15, 1],
+  ]);
 });
 
 test('an empty shell opens, too, and its pick is gone', async () => {

@@ -103,7 +103,8 @@ const pricedAt = (picks: number, cost = 15) => [{ cost, currency: 'GEMS', items:
 const shellPrice = (player: Player) => Math.max(15, Math.ceil((2 * 10 * usualBet(player)) / coinsForGem(player) / 4));
 sells(
   'GACHA_GAME_EXTRA_PICKS',
-  (player) => (gameForSale(player) ? pricedAt(2, shellPrice(player)) : otherGames.some((game) => game.waits(player)) ? pricedAt(1) : []),
+  // The page doesn't know which game asks. While both wait it sells the cheaper pick, so that nobody pays for shells elsewhere.
+  (player) => (otherGames.some((game) => game.waits(player)) ? pricedAt(1) : gameForSale(player) ? pricedAt(2, shellPrice(player)) : []),
   {
     bought(player, { gameId }) {
       if (otherGames.some((game) => game.give(player, gameId))) return;
