@@ -132,8 +132,9 @@ test('prizes that wait on the way can still be collected after the last one', as
   await server.ask(LevelMapServer.state);
   server.change((player) => (player.level = 125));
   await server.ask(LevelMapServer.collect, { level: 125 });
-  const waiting = reachedMilestones((await server.ask(LevelMapServer.state)).map!);
-  expect(waiting.length).toBeGreaterThan(0);
+  const { map } = await server.ask(LevelMapServer.state);
+  const waiting = reachedMilestones(map!);
+  expect(map!.progress.nextMilestoneLevel).toBe(waiting.at(-1)!.level);
   for (const { level } of waiting) await server.ask(LevelMapServer.collect, { level });
   expect((await server.ask(LevelMapServer.state)).map).toBeUndefined();
 });

@@ -84,7 +84,8 @@ function mapFor(player: Player) {
     const rewards = pays[type](level).map(wireReward);
     return { level, status, rewardId: `level-${level}`, rewardType: rewardTypes[type] as never, rewards };
   });
-  const next = milestones.find(({ level }) => level > player.level) ?? milestones.at(-1)!;
+  const waiting = milestones.findLast(({ status }) => status === 'ACTIVE');
+  const next = milestones.find(({ level }) => level > player.level) ?? waiting ?? milestones.at(-1)!;
   const before = milestones.findLast(({ level }) => level <= player.level)?.level ?? 1;
   const passed = player.level - before + player.experience / economy.pointsIn(player.level);
   return {
