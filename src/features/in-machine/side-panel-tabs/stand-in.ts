@@ -1,18 +1,18 @@
-import { personalOffer, raisedCoins } from '../../../offers/personal-offers/stand-in.ts';
+import { personalOffer } from '../../../offers/personal-offers/stand-in.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { item } from '../../../stand-in/inventory.ts';
 import { operators } from '../../../stand-in/operators.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { raised } from '../../../stand-in/sales.ts';
 import { days, hours } from '../../../stand-in/time.ts';
-import { coinsInStore } from '../../../store/packs/stand-in.ts';
+import { coinsBoughtFor } from '../../../store/packs/stand-in.ts';
 
 /** Made when a player looks at the deals. */
 export const deal = { triggers: ['OPEN_MSP_DEALS_TAB'], suits: ({ level }: Player) => level >= 5, offerPriority: 1 };
 
-/** So many times what the store gives for the same price, also on sale and for ranks. */
-const storeCoins = (player: Player, price: Parameters<typeof coinsInStore>[1], times: number) =>
-  raised(item(SkuId.COINS, coinsInStore(player, price)), 'DISCOUNT', times);
+/** So many times what the price buys in the store, also for ranks. */
+const raisedCoins = (player: Player, dollars: number, times: number) =>
+  raised(item(SkuId.COINS, coinsBoughtFor(player, dollars)), 'DISCOUNT', times);
 
 // Two for one price: coins or gems.
 const mirrored = { ...deal, offerTypeId: 'MIRRORED_OFFERS', lastsMs: days(1), againAfterMs: days(2), maxPurchaseCount: 1 };
@@ -20,7 +20,7 @@ personalOffer({
   ...mirrored,
   templateId: 'mirroredCoins',
   pageType: 'MIRRORED_COINS_OFFER',
-  options: (player) => [{ cost: 4.99, items: [storeCoins(player, 4.99, 2.5)] }],
+  options: (player) => [{ cost: 4.99, items: [raisedCoins(player, 5, 2.5)] }],
 });
 personalOffer({
   ...mirrored,
@@ -35,7 +35,7 @@ personalOffer({
   pageType: 'SEASONAL_DEAL',
   lastsMs: days(5),
   againAfterMs: days(14),
-  options: (player) => [{ cost: 19.99, items: [storeCoins(player, 19.99, 1.5), item(SkuId.GEMS, 150)] }],
+  options: (player) => [{ cost: 19.99, items: [raisedCoins(player, 20, 2), item(SkuId.GEMS, 150)] }],
 });
 personalOffer({
   ...deal,
@@ -47,7 +47,7 @@ personalOffer({
   maxPurchaseCount: 24,
   isGrouped: true,
   othersBuy: true,
-  options: (player) => [{ cost: 1.99, items: [storeCoins(player, 1.99, 2), item(SkuId.GEMS, 40), item(SkuId.GLIM_CLUB_POINTS, 60)] }],
+  options: (player) => [{ cost: 1.99, items: [raisedCoins(player, 2, 2), item(SkuId.GEMS, 40), item(SkuId.GLIM_CLUB_POINTS, 60)] }],
 });
 /** For who goes from machine to machine. */
 personalOffer({
