@@ -10,7 +10,7 @@ import { reader } from '../../../runtime/record.ts';
 import { Refused, Unreachable } from '../../../runtime/server.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
-import { grant, item } from '../../../stand-in/inventory.ts';
+import { amountOf, grant, item } from '../../../stand-in/inventory.ts';
 import { asPaid, deliver, ordersOn } from '../../../stand-in/sales.ts';
 import { days } from '../../../stand-in/time.ts';
 import { Payments } from '../../../store/api.ts';
@@ -326,4 +326,16 @@ test('a bet that was raised for the collection is lowered when that ends', async
   await loadVevuState(session);
   await expect.poll(() => raised).toEqual([false]);
   expect(before).toBe(0);
+});
+
+test('small bets hardly find hero coins, whose cards pay by the usual bet', () => {
+  const server = new GameServer();
+  server.change((player) => (switchFor(player, { Vevu: true }), (player.level = 60)));
+  const coinsAfter = (bet: number) => {
+    const coins = () => server.change((player) => amountOf(player, SkuId.GLIM_VEVU_COINS));
+    const before = coins();
+    for (let i = 0; i < 100; i++) server.spin({ machine: 1, bet });
+    return coins() - before;
+  };
+  expect(coinsAfter(150_000)).toBeGreaterThan(4 * coinsAfter(1000));
 });

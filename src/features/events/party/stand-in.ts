@@ -7,7 +7,7 @@ import { sum } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { coinsFor, economy, usualBet } from '../../../stand-in/economy.ts';
+import { coinsForGem, economy, usualBet } from '../../../stand-in/economy.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
 import { isOn, mustHave, timingOf } from '../../../stand-in/flags.ts';
 import { coinsWorthBets, grant, grants, type Item, item, type Items } from '../../../stand-in/inventory.ts';
@@ -68,11 +68,10 @@ const rewardsIn = ({ type, bet }: Pick<Pod, 'type' | 'bet'>): Item[] => {
   return [item(SkuId.COINS, Math.round(bets * bet)), ...(gems ? [item(SkuId.GEMS, gems)] : [])];
 };
 
-const gemsForADollar = 50;
 /** Its gems, and a quarter of what the store asks for its coins: small bets win small pods, and those of high ones are no cheap way to buy coins. */
 function priceOf(player: Player, { type, bet }: Pod, part = 1 / 4): number {
   const { bets, gems } = kinds[type];
-  return gems + Math.ceil(((bets * bet * gemsForADollar) / coinsFor(player, 1)) * part);
+  return gems + Math.ceil(((bets * bet) / coinsForGem(player)) * part);
 }
 
 const historyOf = keeps('partyHistory', () => ({ version: 0, pods: 0, coins: 0, won: 0 }));

@@ -1,18 +1,13 @@
-import { personalOffer } from '../../../offers/personal-offers/stand-in.ts';
+import { personalOffer, raisedCoins } from '../../../offers/personal-offers/stand-in.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { item } from '../../../stand-in/inventory.ts';
 import { operators } from '../../../stand-in/operators.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { raised } from '../../../stand-in/sales.ts';
 import { days, hours } from '../../../stand-in/time.ts';
-import { coinsBoughtFor } from '../../../store/packs/stand-in.ts';
 
 /** Made when a player looks at the deals. */
 export const deal = { triggers: ['OPEN_MSP_DEALS_TAB'], suits: ({ level }: Player) => level >= 5, offerPriority: 1 };
-
-/** So many times what the price buys in the store, also for ranks. */
-const raisedCoins = (player: Player, dollars: number, times: number) =>
-  raised(item(SkuId.COINS, coinsBoughtFor(player, dollars)), 'DISCOUNT', times);
 
 // Two for one price: coins or gems.
 const mirrored = { ...deal, offerTypeId: 'MIRRORED_OFFERS', lastsMs: days(1), againAfterMs: days(2), maxPurchaseCount: 1 };
