@@ -188,18 +188,22 @@ test('keys are sold as long as there is something to buy for them', () => {
 });
 
 test.each([17, 60, 120])(
-  'at level %i, a finer piece brings less than ten times the coins that the store gives for its gems',
+  'at level %i, each finer piece raises the prize as it says, by less than ten times the coins that the store gives for its gems',
   async (level) => {
     const server = new GameServer(scapesStandIn);
     server.change((player) => Object.assign(scapesOf(Object.assign(player, { level })), { room: 2, mission: 5 }));
     const prize = async () => (await server.ask(ScapesServer.state))!.roomsPreview[2]!.coinsReward;
-    const before = await prize();
-    const inStore = server.change((player) => {
-      const finest = ordersOn(player, 'SCAPES_ITEM_UPGRADE').at(-1)!;
-      deliver(player, finest);
-      return coinsFor(player, finest.cost / 50);
-    });
-    expect((await prize()) - before).toBeLessThan(10 * inStore);
+    for (let piece = 0; piece < 5; piece++) {
+      const before = await prize();
+      const { inStore, multiplier } = server.change((player) => {
+        const finest = ordersOn(player, 'SCAPES_ITEM_UPGRADE').at(-1)!;
+        deliver(player, finest);
+        return { inStore: coinsFor(player, finest.cost / 50), multiplier: Number(finest.items[0]!.skuData.multiplier) };
+      });
+      const now = await prize();
+      expect(now / before).toBeCloseTo(multiplier, 5);
+      expect(now - before).toBeLessThan(10 * inStore);
+    }
   },
 );
 

@@ -1,7 +1,6 @@
 /** The server's side: seasons of four weeks, keys for spins, and a house whose pieces, rooms and prizes are paid once. */
 
 import { clock } from '../../../runtime/clock.ts';
-import { sum } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { coinsFor } from '../../../stand-in/economy.ts';
@@ -60,8 +59,9 @@ const milestones: Readonly<Record<number, (player: Player, room: number) => read
 };
 const grandPrize = (player: Player) => [item(SkuId.COINS, coinsFor(player, 15)), item(SkuId.GEMS, 120)];
 
+const raisedBy = (upgrades: readonly Upgrade[] = []): number => upgrades.reduce((all, { multiplier }) => all * multiplier, 1);
 const prizeOf = (player: Player, { upgrades }: House, room: number): number =>
-  Math.round(coinsFor(player, rooms[room]!.prize) * (1 + sum(upgrades[room]!.map(({ multiplier }) => multiplier - 1))));
+  Math.round(coinsFor(player, rooms[room]!.prize) * raisedBy(upgrades[room]));
 
 /** The next one opens. With the last one, the whole house pays, too. */
 function finishRoom(player: Player, house: House): void {
@@ -127,20 +127,24 @@ export const scapesStandIn = standIn(ScapesServer, {
   },
 });
 
+/** Each adds so much of the plain prize. The player reads what that makes of the prize as it is. */
 const finer = [
-  { level: 2, multiplier: 1.2, frameType: 'SILVER', gems: 12 },
-  { level: 3, multiplier: 1.5, frameType: 'GOLD', gems: 30 },
+  { level: 2, adds: 0.2, frameType: 'SILVER', gems: 12 },
+  { level: 3, adds: 0.5, frameType: 'GOLD', gems: 30 },
 ];
 sells('SCAPES_ITEM_UPGRADE', (player) => {
   const { room, mission, upgrades } = scapesOf(player);
   const plain = Array.from({ length: mission }, (_, i) => i).filter((i) => !upgrades[room]?.some(({ missionIndex }) => missionIndex === i));
   return plain.flatMap((missionIndex) =>
-    finer.map(({ gems, ...how }, i) => ({
-      optionId: 10 * missionIndex + i + 1,
-      cost: gems,
-      currency: 'GEMS' as const,
-      items: [item(SkuId.SCAPES_UPGRADE, { amount: 1, roomIndex: room, missionIndex, ...how })],
-    })),
+    finer.map(({ gems, adds, ...how }, i) => {
+      const multiplier = Number((1 + adds / raisedBy(upgrades[room])).toFixed(2));
+      return {
+        optionId: 10 * missionIndex + i + 1,
+        cost: gems,
+        currency: 'GEMS' as const,
+        items: [item(SkuId.SCAPES_UPGRADE, { amount: 1, roomIndex: room, missionIndex, multiplier, ...how })],
+      };
+    }),
   );
 });
 grants(SkuId.SCAPES_UPGRADE, (player, { roomIndex, missionIndex, level, multiplier }) => {
