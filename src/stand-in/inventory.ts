@@ -94,3 +94,7 @@ export function bundleOf(player: Player, id: string | number): readonly Item[] |
   const items = bundles.get(String(id));
   return typeof items === 'function' ? items(player) : items;
 }
+
+/** What waits for a player: items, or the bundle by which screens show it. That grows with the player. */
+export type Held = readonly Item[] | string;
+export const itemsIn = (player: Player, held: Held): readonly Item[] => (typeof held === 'string' ? (bundleOf(player, held) ?? []) : held);

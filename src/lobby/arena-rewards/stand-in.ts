@@ -1,23 +1,17 @@
 import { raise, serverEvent } from '../../stand-in/events.ts';
-import { bundleOf, grant, type Item } from '../../stand-in/inventory.ts';
+import { grant, type Held, type Item, itemsIn } from '../../stand-in/inventory.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
 import { standIn } from '../../stand-in/stand-in.ts';
 import { ArenaRewardsServer } from './server.ts';
 
-/** Items, or the bundle that has them. */
-type Held = readonly Item[] | string;
 const rewardsOf = keeps('arenaRewards', () => ({ count: 0, held: {} as Record<string, Held> }));
-const itemsIn = (player: Player, held: Held = []): readonly Item[] => (typeof held === 'string' ? (bundleOf(player, held) ?? []) : held);
 /** Of those that their feature looks for by type. */
 const typesOf = keeps('arenaRewardTypes', (): Record<string, string> => ({}));
 
 /** A feature hears that its reward, by the id that `holdArenaReward` gave, has been collected. */
 export const ArenaRewardCollected = serverEvent<{ readonly rewardId: number }>();
 
-/**
- * Keeps the reward of a feature's challenge until the player collects it. By its type the feature finds it again. What screens show by
- * its bundle is held by that, too: it grows with the player.
- */
+/** Keeps the reward of a feature's challenge until the player collects it. By its type the feature finds it again. */
 export function holdArenaReward(player: Player, items: Held, type = ''): number {
   const rewards = rewardsOf(player);
   rewards.held[++rewards.count] = items;
@@ -43,7 +37,7 @@ export const arenaRewardsStandIn = standIn(ArenaRewardsServer, {
   active(player, { types: wanted }) {
     const { held } = rewardsOf(player);
     const found = Object.entries(typesOf(player)).filter(([, type]) => wanted.includes(type));
-    return { rewards: found.map(([rewardId, type]) => ({ rewardId, type, rewards: itemsIn(player, held[rewardId]) })) };
+    return { rewards: found.map(([rewardId, type]) => ({ rewardId, type, rewards: itemsIn(player, held[rewardId] ?? []) })) };
   },
   collect(player, { rewardIds }) {
     const paid = rewardIds.map((rewardId) => ({ rewardId, items: pay(player, Number(rewardId)) }));

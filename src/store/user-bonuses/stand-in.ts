@@ -1,7 +1,7 @@
 import { clock } from '../../runtime/clock.ts';
 import type { BonusType } from '../../runtime/server/kinds.ts';
 import { raise, serverEvent } from '../../stand-in/events.ts';
-import { grant } from '../../stand-in/inventory.ts';
+import { grant, type Held, itemsIn } from '../../stand-in/inventory.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
 import { refuse } from '../../stand-in/refusal.ts';
 import { type Sent, standIn } from '../../stand-in/stand-in.ts';
@@ -15,22 +15,24 @@ export interface HeldBonus {
   readonly bonusInfo?: unknown;
   readonly endsAt?: number | undefined;
 }
-const bonusesOf = keeps('userBonuses', () => ({ count: 0, held: [] as HeldBonus[] }));
+type Kept = Omit<HeldBonus, 'items'> & { readonly items: readonly Sku[] | string };
+const bonusesOf = keeps('userBonuses', () => ({ count: 0, held: [] as Kept[] }));
+const bonusFor = (player: Player, kept: Kept): HeldBonus => ({ ...kept, items: itemsIn(player, kept.items as Held) });
 
 export const BonusCollected = serverEvent<HeldBonus>();
 
 export const heldBonuses = (player: Player, type: BonusType): HeldBonus[] =>
-  bonusesOf(player).held.filter(({ bonusType }) => bonusType === type);
+  bonusesOf(player).held.flatMap((kept) => (kept.bonusType === type ? bonusFor(player, kept) : []));
 
-/** Keeps items until the client collects them by the id that this gives. */
-export function holdBonus(player: Player, bonusType: BonusType, items: readonly Sku[], bonusInfo?: unknown, endsAt?: number): string {
+/** Keeps items, or a bundle of them, until the client collects them by the id that this gives. */
+export function holdBonus(player: Player, bonusType: BonusType, items: Kept['items'], bonusInfo?: unknown, endsAt?: number): string {
   const bonuses = bonusesOf(player);
   const bonusId = `${player.id}-${++bonuses.count}`;
   bonuses.held.push({ bonusId, bonusType, items, bonusInfo, endsAt });
   return bonusId;
 }
 
-const isOver = ({ endsAt = Infinity }: HeldBonus) => clock.now() >= endsAt;
+const isOver = ({ endsAt = Infinity }: Kept) => clock.now() >= endsAt;
 const sent = ({ bonusId, bonusType, items, bonusInfo, endsAt }: HeldBonus, result = ''): Sent<UserBonus> => ({
   bonusId,
   bonusType,
@@ -42,9 +44,10 @@ const sent = ({ bonusId, bonusType, items, bonusInfo, endsAt }: HeldBonus, resul
 
 function collect(player: Player, id: string): Sent<UserBonus> | undefined {
   const bonuses = bonusesOf(player);
-  const bonus = bonuses.held.find(({ bonusId }) => bonusId === id);
-  if (!bonus || isOver(bonus)) return undefined;
-  bonuses.held = bonuses.held.filter((other) => other !== bonus);
+  const kept = bonuses.held.find(({ bonusId }) => bonusId === id);
+  if (!kept || isOver(kept)) return undefined;
+  bonuses.held = bonuses.held.filter((other) => other !== kept);
+  const bonus = bonusFor(player, kept);
   grant(player, bonus.items);
   raise(player, BonusCollected, bonus);
   return sent(bonus, String(player.coins));
@@ -54,7 +57,7 @@ function collect(player: Player, id: string): Sent<UserBonus> | undefined {
 export const settleBonus = (player: Player, bonusId: string): void => void collect(player, bonusId);
 
 export const userBonusStandIn = standIn(UserBonusServer, {
-  list: (player) => ({ bonuses: bonusesOf(player).held.map((bonus) => sent(bonus)) }),
+  list: (player) => ({ bonuses: bonusesOf(player).held.map((kept) => sent(bonusFor(player, kept))) }),
   collect: (player, { bonusId }) => collect(player, bonusId) ?? refuse(404, `No bonus ${bonusId} is held.`),
   batchCollect: (player, { bonusIds }) => ({ bonuses: bonusIds.flatMap((id) => collect(player, id) ?? []) }),
 });

@@ -5,13 +5,13 @@
 
 import { holdArenaReward } from '../../../lobby/arena-rewards/stand-in.ts';
 import { clock } from '../../../runtime/clock.ts';
-import { clamp, sum } from '../../../runtime/numbers.ts';
+import { clamp, range, sum } from '../../../runtime/numbers.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
 import { hears, LoggedIn, TimePassed } from '../../../stand-in/events.ts';
 import { isOn } from '../../../stand-in/flags.ts';
 import { type Goal, goal, isReached, pursues } from '../../../stand-in/goals.ts';
-import { grants, type Item, item } from '../../../stand-in/inventory.ts';
+import { bundle, grants, type Item, item } from '../../../stand-in/inventory.ts';
 import { playerWith, sharedBy, tell } from '../../../stand-in/people.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { earnedSoFar, residentWith, seeded } from '../../../stand-in/residents.ts';
@@ -67,6 +67,18 @@ const prize = (player: Player, { bets = 0, gems = 0 }: { readonly bets?: number;
   ...(gems ? [item(SkuId.GEMS, gems)] : []),
 ];
 
+export const maxRankId = 5;
+const keyOf = (milestone: number, type: 'FREE' | 'PREMIUM') => `${milestone} ${type}`;
+/** By these the prizes wait for the player. */
+const prizeBundle = (key: string, rankId = 0) => `clan_dash ${key} ${rankId}`;
+track.forEach(({ free, premium }, milestone) => {
+  for (const rankId of range(maxRankId + 1)) {
+    bundle(prizeBundle(keyOf(milestone, 'FREE'), rankId), (player) => prize(player, free, rankId));
+    bundle(prizeBundle(keyOf(milestone, 'PREMIUM'), rankId), (player) => prize(player, premium, rankId));
+  }
+});
+plan.forEach((mission, place) => bundle(prizeBundle(`mission ${place}`), (player) => prize(player, mission)));
+
 interface Standing {
   readonly id: number;
   readonly points: number;
@@ -76,7 +88,6 @@ interface Standing {
 const potOf = sharedBy('clan dash', () => ({ best: 0, earned: {} as Record<string, number>, final: undefined as Standing[] | undefined }));
 const potIn = (clan: Clan, { id }: Season) => potOf(`${clan.id} ${id}`);
 
-export const maxRankId = 5;
 const rankPart = sharedBy('clan rank', () => ({ rankId: -1, seasonId: -1 }));
 
 /** What a member has earned for this clan in that dash. */
@@ -159,20 +170,18 @@ const cooldownEnd = (player: Player, clan: Clan, part: Part): number => {
   const end = (clans.memberOf(clan, player)?.since ?? 0) + cooldownMs;
   return isNew && end > clock.now() ? end : 0;
 };
-const keyOf = (milestone: number, type: 'FREE' | 'PREMIUM') => `${milestone} ${type}`;
 
 /** Grants what the clan has reached and the player has a part in. Nothing is granted twice, in whichever clan they are meanwhile. */
 function settle(player: Player, clan: Clan, season: Season, part: Part): void {
-  const [points, mine, rankId] = [clanPoints(clan, season), pointsOf(clan, player.id, season), Math.max(0, rankPart(clan.id).rankId)];
+  const [points, mine] = [clanPoints(clan, season), pointsOf(clan, player.id, season)];
+  const rankId = clock.now() < season.endsAt ? rankOf(clan) : Math.max(0, rankPart(clan.id).rankId);
   if (mine < eligibleFrom || (cooldownEnd(player, clan, part) > 0 && clock.now() < season.endsAt)) return;
-  track.forEach(({ points: from, free, premium }, milestone) => {
+  track.forEach(({ points: from }, milestone) => {
     if (points < from) return;
-    for (const [type, items] of [
-      ['FREE', free],
-      ['PREMIUM', premium],
-    ] as const)
-      if ((type === 'FREE' || part.isPremium) && !(keyOf(milestone, type) in part.granted))
-        part.granted[keyOf(milestone, type)] = holdArenaReward(player, prize(player, items, rankId), rewardTypes.bar[0]);
+    for (const type of part.isPremium ? (['FREE', 'PREMIUM'] as const) : (['FREE'] as const)) {
+      const key = keyOf(milestone, type);
+      part.granted[key] ??= holdArenaReward(player, prizeBundle(key, rankId), rewardTypes.bar[0]);
+    }
   });
 }
 
@@ -206,8 +215,12 @@ pursues(
   },
   (player, moved) => {
     for (const mission of moved.filter(isReached)) {
-      const { type, points, bets, gems } = plan[mission.place]!;
-      holdArenaReward(player, prize(player, { bets, gems }), (type === 'BONUS' ? rewardTypes.bonusMission : rewardTypes.regularMission)[0]);
+      const { type, points } = plan[mission.place]!;
+      holdArenaReward(
+        player,
+        prizeBundle(`mission ${mission.place}`),
+        (type === 'BONUS' ? rewardTypes.bonusMission : rewardTypes.regularMission)[0],
+      );
       earnBadges(player, points);
     }
   },

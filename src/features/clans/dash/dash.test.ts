@@ -149,6 +149,19 @@ test('a race stays as it has ended, whoever comes to the clan before its members
   expect(await prizes(12)).toEqual(await prizes(0));
 });
 
+test('what waits on the bar grows with the player, as it is shown there', async () => {
+  const server = world();
+  const clanId = member(server, eligibleFrom);
+  server.change((player) => void (player.level = 20));
+  const before = await server.ask(ClanDashServer.bar, { clanId });
+  server.change((player) => void (player.level = 120));
+  const { milestones } = await server.ask(ClanDashServer.bar, { clanId });
+  expect(milestones[0]).not.toEqual(before.milestones[0]);
+  const { rewardId, rewards: shown } = milestones[0]!.rewards[0]!;
+  const { rewards } = await server.ask(ArenaRewardsServer.active, { types: [...allRewardTypes] });
+  expect(rewards.find((one) => one.rewardId === rewardId)!.rewards).toEqual(shown);
+});
+
 test('members of one clan row for one bar; who has done too little gets nothing of it', async () => {
   const ann = world();
   const bo = new GameServer(ann);

@@ -135,6 +135,19 @@ test('what a chase has brought outlasts it', async () => {
   expect(server.change((player) => heldBonuses(player, 'X_HUNT')).length).toBe(1);
 });
 
+test('a prize that waits grows with the player, as the road shows it', async () => {
+  const server = new GameServer({ ...chaseStandIn, ...userBonusStandIn });
+  server.change((player) => {
+    switchFor(player, { xHunt: true });
+    player.level = 19;
+    walk(player, 'SPIN', 10);
+    player.level = 20;
+  });
+  const [{ chaseId }] = (await server.ask(XHuntServer.chases)).chases as [{ chaseId: string }];
+  const shown = (await server.ask(XHuntServer.chase, { chaseId })).configuration!.milestones[0]!.prizes[0]!.rewards;
+  expect(server.change((player) => heldBonuses(player, 'X_HUNT')[0]!.items)).toEqual(shown);
+});
+
 test('a pass that is paid after the last second brings what the chase had earned, and in its last minutes none is sold', () => {
   const server = new GameServer({ ...chaseStandIn, ...userBonusStandIn });
   const endsAt = server.change((player) => {

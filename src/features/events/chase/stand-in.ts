@@ -5,7 +5,7 @@ import { SkuId } from '../../../runtime/server/kinds.ts';
 import { coinsFor } from '../../../stand-in/economy.ts';
 import { Bought, hears, LevelledUp, LoggedIn, Spun } from '../../../stand-in/events.ts';
 import { isOn, timingOf } from '../../../stand-in/flags.ts';
-import { coinsWorthBets, type Item, item } from '../../../stand-in/inventory.ts';
+import { bundle, coinsWorthBets, item } from '../../../stand-in/inventory.ts';
 import { operators, picture } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
@@ -34,6 +34,13 @@ const stops = [
   { steps: 500, free: coins(60), pass: gems(120) },
 ] as const;
 
+/** By these the prizes wait for the player. */
+const bundles = stops.map(({ steps, free, pass }) => ({
+  steps,
+  free: bundle(`chase_${steps}_free`, (player) => [free(player)]),
+  pass: bundle(`chase_${steps}_pass`, (player) => [pass(player)]),
+}));
+
 /** The last chase is remembered for payments that arrive after its end. */
 const lastOf = keeps('lastChase', () => ({ season: -1, steps: 0 }));
 export const chaseOf = seasonal(
@@ -44,9 +51,8 @@ export const chaseOf = seasonal(
 );
 const idOf = (season: number) => `chase-${season}`;
 
-function hold(player: Player, season: number, { steps, free, pass }: (typeof stops)[number], type: 'free' | 'pass'): void {
-  const prize: Item = (type === 'free' ? free : pass)(player);
-  holdBonus(player, 'X_HUNT', [prize], { chaseId: idOf(season), step: steps, type, message: `Stop ${steps}` });
+function hold(player: Player, season: number, { steps, ...prizes }: (typeof bundles)[number], type: 'free' | 'pass'): void {
+  holdBonus(player, 'X_HUNT', prizes[type], { chaseId: idOf(season), step: steps, type, message: `Stop ${steps}` });
 }
 
 export function walk(player: Player, trigger: Trigger, added: number = stepsFor[trigger]): void {
@@ -54,7 +60,7 @@ export function walk(player: Player, trigger: Trigger, added: number = stepsFor[
   const own = chaseOf(player);
   const before = own.steps;
   own.steps += added;
-  for (const stop of stops.filter(({ steps }) => before < steps && steps <= own.steps)) {
+  for (const stop of bundles.filter(({ steps }) => before < steps && steps <= own.steps)) {
     hold(player, own.season.id, stop, 'free');
     if (own.hasPass) hold(player, own.season.id, stop, 'pass');
   }
@@ -92,7 +98,7 @@ sells(
       if (hasItAlready(player, order)) return;
       if (own.season.id === season) own.hasPass = true;
       const reached = own.season.id === season ? own.steps : last.season === season ? last.steps : 0;
-      for (const stop of stops) if (stop.steps <= reached) hold(player, Number(season), stop, 'pass');
+      for (const stop of bundles) if (stop.steps <= reached) hold(player, Number(season), stop, 'pass');
     },
   },
 );
