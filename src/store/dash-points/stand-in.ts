@@ -132,12 +132,15 @@ export function pass({ feature, timing, assetId, track, isOn, heldBy, isCollecte
     if (record) tell(player, changed, record);
   }
 
+  const inSeason = (player: Player, id: number) => [mine(player), lastOf(player).season].find((one) => one?.season.id === id);
+
   const made = {
     mine,
     recordOf,
+    pointsIn: (player: Player, seasonId: number): number => inSeason(player, seasonId)?.points ?? 0,
     /** Which track the player has in this season, or had in the last one, by its id. */
     typeIn(player: Player, seasonId = mine(player).season.id): DashPointsRewardsType | undefined {
-      return [mine(player), lastOf(player).season].find((one) => one?.season.id === seasonId)?.purchasedType;
+      return inSeason(player, seasonId)?.purchasedType;
     },
     /** What has been earned is paid at once or waits, by the rules of the pass. */
     addPoints(player: Player, points: number): void {

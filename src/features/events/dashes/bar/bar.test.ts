@@ -6,7 +6,7 @@ import { clock } from '../../../../runtime/clock.ts';
 import { Unreachable } from '../../../../runtime/server.ts';
 import { SkuId } from '../../../../runtime/server/kinds.ts';
 import { coinsFor } from '../../../../stand-in/economy.ts';
-import { amountOf, item } from '../../../../stand-in/inventory.ts';
+import { amountOf, bundleOf, item } from '../../../../stand-in/inventory.ts';
 import { asPaid, deliver, ordersOn } from '../../../../stand-in/sales.ts';
 import { days, hours, minutes } from '../../../../stand-in/time.ts';
 import { buy } from '../../../../store/api.ts';
@@ -17,6 +17,7 @@ import { DashPointsServer } from '../../../../store/dash-points/server.ts';
 import { dashPointsStandIn } from '../../../../store/dash-points/stand-in.ts';
 import { paymentPageStandIn } from '../../../../store/pages/stand-in.ts';
 import { buysFrom } from '../../../../store/testkit.ts';
+import { heldBonuses } from '../../../../store/user-bonuses/stand-in.ts';
 import { achievementsStandIn } from '../../../albums/achievements/stand-in.ts';
 import { timeChallengesStandIn } from '../../time-challenges/stand-in.ts';
 import arenaScenes from '../arena.scene.ts';
@@ -281,6 +282,16 @@ test('a new season closes the market of the last one, also where it had been see
   server.skip(days(passDays));
   await session.get(dashesPass).refresh();
   await expect.poll(() => [before, isOpen()]).toEqual([true, false]);
+});
+
+test('what the last points of a season could still buy on the market waits in the inbox', async () => {
+  const server = new GameServer(dashMarketStandIn, dashPointsStandIn);
+  server.change((player) => ((player.level = 30), dashes.addPoints(player, 900 + 7 * 20)));
+  await server.ask(DashMarketServer.trade, { id: 2 });
+  server.skip(days(passDays));
+  await server.ask(DashMarketServer.market);
+  const held = server.change((player) => heldBonuses(player, 'PROMOTION').flatMap(({ items }) => items));
+  expect(held).toEqual(server.change((player) => bundleOf(player, 'dash_market_4')));
 });
 
 // Whose shelves change their order with each answer, others are tapped.

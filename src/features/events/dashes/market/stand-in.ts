@@ -1,12 +1,14 @@
 /** The server's side of the shop at the end of the pass, where further points are worth something, too. */
 
+import { sum } from '../../../../runtime/numbers.ts';
 import { SkuId } from '../../../../runtime/server/kinds.ts';
 import { isOn } from '../../../../stand-in/flags.ts';
 import { bundle, bundleOf, coinsWorthBets, grant, item } from '../../../../stand-in/inventory.ts';
 import type { Player } from '../../../../stand-in/player.ts';
 import { refuse } from '../../../../stand-in/refusal.ts';
 import { standIn } from '../../../../stand-in/stand-in.ts';
-import { seasonal } from '../../../../stand-in/time.ts';
+import { type Season, seasonal } from '../../../../stand-in/time.ts';
+import { holdBonus } from '../../../../store/user-bonuses/stand-in.ts';
 import { dashes, passDays } from '../pass/stand-in.ts';
 import { DashMarketServer, type Market } from './server.ts';
 
@@ -19,15 +21,25 @@ const shelves = [
   { id: 5, cost: 8, bundleId: bundle('dash_market_5', [item(SkuId.GEMS, 110)]) },
   { id: 6, cost: 12, bundleId: bundle('dash_market_6', (player) => [coinsWorthBets(player, 350)]) },
 ];
-const boughtIn = seasonal('dashMarket', { days: passDays }, () => ({ sold: [] as number[] }));
+const tokensLeft = (points: number, sold: readonly number[]): number =>
+  Math.max(0, Math.floor((points - lastMilestone) / pointsForToken)) - sum(shelves.map(({ id, cost }) => (sold.includes(id) ? cost : 0)));
+const boughtIn = seasonal('dashMarket', { days: passDays }, () => ({ sold: [] as number[] }), keepTheRest);
+/** What the points could still have bought waits in the inbox, the dearest first. */
+function keepTheRest(player: Player, { sold, season }: { readonly sold: readonly number[]; readonly season: Season }): void {
+  let tokens = tokensLeft(dashes.pointsIn(player, season.id), sold);
+  for (const { id, cost, bundleId } of shelves.toReversed()) {
+    if (sold.includes(id) || cost > tokens) continue;
+    tokens -= cost;
+    holdBonus(player, 'PROMOTION', bundleId);
+  }
+}
 
 function marketOf(player: Player): Market | undefined {
   if (!isOn(player, 'dashes')) return undefined;
   const [{ points, season }, { sold }] = [dashes.mine(player), boughtIn(player)];
-  const spent = shelves.reduce((sum, { id, cost }) => sum + (sold.includes(id) ? cost : 0), 0);
   return {
     isOpen: points >= lastMilestone,
-    tokens: Math.max(0, Math.floor((points - lastMilestone) / pointsForToken)) - spent,
+    tokens: tokensLeft(points, sold),
     shelves: shelves.map((shelf) => ({ ...shelf, isSold: sold.includes(shelf.id) })),
     animationId: `season-${season.id}`,
   };
