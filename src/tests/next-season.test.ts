@@ -10,6 +10,7 @@ import { snakesRules } from '../features/arena-games/snakes/stand-in.ts';
 import { playOf } from '../features/social/play-together/play-together.stand-in.ts';
 import { playTogetherStandIn } from '../features/social/play-together/stand-in.ts';
 import { GameServer } from '../framework/testkit.ts';
+import { stateOf as hiddenObjectOf } from '../minigames/hidden-object/stand-in.ts';
 import { clock } from '../runtime/clock.ts';
 import { type Flag, segments } from '../runtime/server/flags.ts';
 import { SkuId } from '../runtime/server/kinds.ts';
@@ -32,6 +33,7 @@ test.each<[event: Flag, skuId: string, count: (player: Player) => number]>([
   [segments.SNAKES_AND_LADDERS, SkuId.SNAKES_DICE, (player) => snakesRules.stateOf(player).regular],
   [segments.DOORS_GAME, SkuId.DOORS_EXTRA_TICKETS, (player) => doorsRules.stateOf(player).extra],
   ['PlayTogether', SkuId.PLAY_TOGETHER_TOKENS, (player) => playOf(player).extra],
+  [segments.HIDDEN_OBJECT, SkuId.HIDDEN_OBJECT_HINTS, (player) => hiddenObjectOf(player).hints],
 ])('what was ordered for %s and comes in its pause is there in the next season, once, and until it is used', (event, skuId, count) => {
   const server = new GameServer(playTogetherStandIn);
   server.change((player) => (player.level = 60));

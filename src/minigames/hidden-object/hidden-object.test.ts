@@ -13,12 +13,13 @@ import { Refused, Unreachable } from '../../runtime/server.ts';
 import { segments } from '../../runtime/server/flags.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { wallet } from '../../runtime/wallet.ts';
-import { switchFor } from '../../stand-in/flags.ts';
+import { isRunning, switchFor } from '../../stand-in/flags.ts';
 import { amountOf } from '../../stand-in/inventory.ts';
 import { text } from '../../stand-in/operators.ts';
 import type { Player } from '../../stand-in/player.ts';
 import { days, minutes } from '../../stand-in/time.ts';
 import { bundlesStandIn } from '../../store/bundles/stand-in.ts';
+import { heldBonuses, userBonusStandIn } from '../../store/user-bonuses/stand-in.ts';
 import { HiddenObject } from './api.ts';
 import { playMiniGame } from './game.ts';
 import { hiddenObjectModule } from './module.ts';
@@ -236,6 +237,19 @@ test('a round that was left is brought back until its season is over', async () 
   const { timeLeft } = await server.ask(HiddenObjectServer.loadFeatureState);
   server.skip(timeLeft - clock.now() + days(30));
   expect([thisSeason, unfinished()]).toEqual([1, 0]);
+});
+
+test('a set that nobody has looked for by the end of the season is paid, once', async () => {
+  const server = new GameServer(hiddenObjectStandIn, userBonusStandIn);
+  const held = () => server.change((player) => (hiddenObjectState(player), heldBonuses(player, 'PROMOTION').length));
+  server.change((player) => (player.level = 60));
+  while (!server.change((player) => isRunning(player, segments.HIDDEN_OBJECT))) server.skip(days(1));
+  server.change(collectSet);
+  const during = held();
+  server.skip(days(3));
+  const after = held();
+  server.skip(days(14));
+  expect([during, after, held()]).toEqual([0, 1, 1]);
 });
 
 test('a connection that is lost as the player sits down brings the widget late, not never', async () => {
