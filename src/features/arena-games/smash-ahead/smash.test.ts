@@ -7,7 +7,7 @@ import { wallet } from '../../../runtime/wallet.ts';
 import { calendar } from '../../../stand-in/calendar.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
-import { hours, seasonAt } from '../../../stand-in/time.ts';
+import { days, hours, seasonAt } from '../../../stand-in/time.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
 import { getCoinsAmount, SkuId, skuOf } from '../../../store/rewards/api.ts';
@@ -177,6 +177,26 @@ test('what a wall has brought when its season ends is paid once, whether or not 
   expect(coins()).toBe(before + won);
   const { rewards } = await server.ask(SmashAheadServer.play, { gameUid, pickedItemId: SmashAheadPickedItemId.GRAB_AND_GO });
   expect([getCoinsAmount(rewards), coins()]).toEqual([won, before + won]);
+});
+
+test('a wall that the player has not begun by the end of its season waits for them in the next one, once', async () => {
+  const server = new GameServer(smashAheadStandIn);
+  server.change((player) => (player.level = 50));
+  const walls = async () => (await server.ask(SmashAheadServer.getState)).state?.games.map(({ gameUid }) => gameUid);
+  const begins = async () => {
+    while (!(await walls())) server.skip(days(1));
+    return walls();
+  };
+  const ends = async () => {
+    while (await walls()) server.skip(days(1));
+  };
+  await begins();
+  const { gameUid } = server.change((player) => buildWall(player));
+  await ends();
+  const inNext = await begins();
+  await server.ask(SmashAheadServer.play, { gameUid, pickedItemId: '0-0' });
+  await ends();
+  expect([inNext, await begins()]).toEqual([[gameUid], []]);
 });
 
 test('rows appear 200 ms apart, whatever they hold, and their stones every 50 ms', async () => {

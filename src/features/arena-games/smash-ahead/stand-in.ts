@@ -7,12 +7,12 @@ import { canStillPlay, isRunning, timingOf } from '../../../stand-in/flags.ts';
 import { grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
-import type { Player } from '../../../stand-in/player.ts';
+import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { seeded } from '../../../stand-in/residents.ts';
 import { sells } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
-import { seasonal } from '../../../stand-in/time.ts';
+import { type Season as Timed, seasonal } from '../../../stand-in/time.ts';
 import { SmashAheadChanged, SmashAheadPickedItemId, SmashAheadServer } from './server.ts';
 import { hornsForGame, stonesInRow } from './theme.ts';
 
@@ -43,7 +43,12 @@ interface Season {
   walls: Wall[];
   last: { gameUid: string; pickedItemId: string; rewards: Item[] };
 }
-const begin = (): Season => ({ horns: 0, built: 0, walls: [], last: { gameUid: '', pickedItemId: '', rewards: [] } });
+/** Walls that the player has not begun in the season that brought them. In its pause they wait here. */
+const untouchedOf = keeps('smashAhead untouched', () => ({ walls: [] as Wall[] }));
+const begin = (player: Player, { endsAt }: Pick<Timed, 'endsAt'>): Season => {
+  const walls = clock.now() < endsAt ? untouchedOf(player).walls.splice(0) : [];
+  return { horns: 0, built: 0, walls, last: { gameUid: '', pickedItemId: '', rewards: [] } };
+};
 
 interface Hidden {
   readonly kind: 'REWARD' | 'MULTIPLIER' | 'VILLAIN';
@@ -114,7 +119,11 @@ function settle(player: Player, wall: Wall): readonly Item[] {
 }
 
 const seasonOf = seasonal('smashAhead', timingOf('SmashAhead'), begin, (player, { walls }) => {
-  for (const wall of walls) settle(player, wall); // whoever hasn't finished by then keeps what they have
+  for (const wall of walls) if (wall.picked.length > 0) settle(player, wall); // whoever hasn't finished by then keeps what they have
+  const untouched = walls.filter(({ picked }) => picked.length === 0);
+  const now = seasonOf(player);
+  if (clock.now() < now.season.endsAt) now.walls.push(...untouched);
+  else untouchedOf(player).walls = untouched;
 });
 export const wallsOf = (player: Player): readonly Wall[] => seasonOf(player).walls;
 
@@ -219,7 +228,11 @@ export const smashAheadStandIn = standIn(SmashAheadServer, {
       wall.picked.push(stone);
       if (hiddenIn(wall, row)[stone]!.kind === 'VILLAIN') wall.ogre = 'waits';
       else delete wall.ogre;
-      if (wall.settled) settle(player, wall);
+      if (clock.now() >= season.season.endsAt) {
+        const untouched = untouchedOf(player);
+        untouched.walls = untouched.walls.filter((one) => one.gameUid !== gameUid);
+        settle(player, wall);
+      }
     }
     return { pickedItemId, rewards: [], game: gameOf(wall) };
   },
