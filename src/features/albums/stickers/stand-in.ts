@@ -9,16 +9,21 @@ import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { seasonal } from '../../../stand-in/time.ts';
+import { holdBonus } from '../../../store/user-bonuses/stand-in.ts';
 import { roundsLeft, stakeOf, StickerGiven } from '../glim-cards/collection.stand-in.ts';
 import { cardWith, currentAlbum, stickerSetOf } from '../glim-cards/seasons.stand-in.ts';
 import { StickersMilestoneServer, StickersServer } from './server.ts';
 
 const fresh = () => ({ points: 0, paid: [] as number[], isLocked: false, onSale: [] as { cardId: number; until: number }[] });
-/** Of the last two weeks: what the player has reached then is still theirs. */
+/** Of the last two weeks: what the player has reached then is still theirs. Two weeks later it waits in the inbox. */
 const lastOf = keeps('lastGlimStickers', () => ({ ...fresh(), groupId: -1 }));
-export const stickersOf = seasonal('glimStickers', { days: 14 }, fresh, (player, { season, points, paid, isLocked }) =>
-  Object.assign(lastOf(player), { groupId: season.id, points, paid, isLocked }),
-);
+export const stickersOf = seasonal('glimStickers', { days: 14 }, fresh, (player, { season, points, paid, isLocked }) => {
+  const last = lastOf(player);
+  milestones.forEach(({ stickersRequired, rewards }, id) => {
+    if (!last.isLocked && last.points >= stickersRequired && !last.paid.includes(id)) holdBonus(player, 'PROMOTION', rewards(player));
+  });
+  Object.assign(last, { groupId: season.id, points, paid, isLocked });
+});
 
 const bonusOf = (player: Player, cardId: number): Item[] => [
   item(SkuId.COINS, Math.round((stakeOf(player, currentAlbum()) / 10) * cardWith(cardId).rareness)),

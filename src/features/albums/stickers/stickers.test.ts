@@ -5,6 +5,7 @@ import { SkuId } from '../../../runtime/server/kinds.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import type { Manner } from '../../../stand-in/stranger.ts';
 import { days, minutes } from '../../../stand-in/time.ts';
+import { heldBonuses } from '../../../store/user-bonuses/stand-in.ts';
 import { giveCards } from '../glim-cards/collection.stand-in.ts';
 import { cardsIn, currentAlbum, stickerSetOf } from '../glim-cards/seasons.stand-in.ts';
 import { albumsStandIn } from '../glim-cards/stand-in.ts';
@@ -73,6 +74,19 @@ test.skipIf(paysItself)('what was reached beside the reels is paid in the lobby,
   await expect.poll(coins).toBeGreaterThan(before);
   await settle();
   expect([beside, prizes(tappable)]).toEqual([[], []]);
+});
+
+test('what nobody has collected for a whole set waits in the inbox', () => {
+  const server = new GameServer(albumsStandIn, stickersStandIn);
+  const stickers = cardsIn(currentAlbum()).filter(({ type }) => type === 'STICKER');
+  server.change((player) => void giveCards(player, stickers.slice(0, 3), { triggerType: 'TEST' }));
+  const held = () => server.change((player) => (stickersOf(player), heldBonuses(player, 'PROMOTION').length));
+  server.skip(days(14));
+  const asLast = held();
+  server.skip(days(14));
+  const forgotten = held();
+  server.skip(days(14));
+  expect([asLast, forgotten, held()]).toEqual([0, 1, 1]);
 });
 
 test('where the server pays by itself, each prize is shown once', async () => {
