@@ -4,7 +4,7 @@ import { GameServer, isStranger, startGame } from '../../../framework/testkit.ts
 import { skipTutorial } from '../../../framework/tutorial/progress.ts';
 import { arenaRewardsModule } from '../../../lobby/arena-rewards/module.ts';
 import { ArenaRewardsServer } from '../../../lobby/arena-rewards/server.ts';
-import { arenaRewardsStandIn, collectArenaReward } from '../../../lobby/arena-rewards/stand-in.ts';
+import { arenaRewardsStandIn, collectArenaReward, holdArenaReward } from '../../../lobby/arena-rewards/stand-in.ts';
 import { Machines } from '../../../machine/api.ts';
 import { DynamicAssetsServer } from '../../../runtime/assets/dynamic-assets.ts';
 import { answer } from '../../../runtime/bus.ts';
@@ -43,6 +43,7 @@ import { dashesModule } from './module.ts';
 import { type Momentum, MomentumServer } from './momentum/server.ts';
 import { momentumStandIn } from './momentum/stand-in.ts';
 import { resetIfNeeded } from './momentum/streak.ts';
+import { dashes } from './pass/stand-in.ts';
 import rewardsScenes from './rewards.scene.ts';
 import { DashesServer, type RegularChallengesRecord } from './server.ts';
 import { dashesOf, dashesStandIn } from './stand-in.ts';
@@ -328,6 +329,15 @@ test('a gift that waits grows with the player, as the screen shows it', async ()
     return player.coins - before;
   });
   expect(paid).toBe(3 * usualBet({ level: 20 }));
+});
+
+test('a gift that is collected in the first second of the next day brings its points, too, once', () => {
+  const server = newServer();
+  const points = () => server.change((player) => (dashesOf(player), dashes.mine(player).points));
+  const rewardId = server.change((player) => (dashesOf(player).missions[0]!.rewardId = holdArenaReward(player, [])));
+  server.skip(dayEndsIn());
+  server.change((player) => collectArenaReward(player, rewardId));
+  expect([points(), points()]).toEqual([10, 10]);
 });
 
 test('nobody is offered spins that the end of the day would take away', async () => {

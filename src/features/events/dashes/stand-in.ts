@@ -54,8 +54,11 @@ const begin = (_: Player, { id }: Season) => ({
 });
 /** Gifts that nobody has collected are paid at the day's end. */
 export const dashesOf = seasonal('dashes', timingOf('dashes'), begin, (player, { missions }) => {
-  for (const { rewardId, place } of missions)
-    if (rewardId && collectArenaReward(player, rewardId)) earnDashPoints(player, plan[place]!.points);
+  for (const { rewardId, place } of missions) {
+    if (!rewardId) continue;
+    collectArenaReward(player, rewardId); // or the player is just doing it
+    earnDashPoints(player, plan[place]!.points);
+  }
 });
 
 const idOf = (day: number, place: number) => day * 100 + place;

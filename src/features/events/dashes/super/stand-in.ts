@@ -71,7 +71,9 @@ export const superDashOf = seasonal(
   () => ({ isOpen: false, changes: 0, mission: missionAt(0) }),
   (player, last) => {
     const { rewardId } = last.mission;
-    if (rewardId && collectArenaReward(player, rewardId)) payMore(player, last);
+    if (!rewardId) return;
+    collectArenaReward(player, rewardId); // or the player is just doing it
+    payMore(player, last);
   },
 );
 

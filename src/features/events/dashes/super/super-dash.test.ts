@@ -239,7 +239,10 @@ test.each([
   expect(Math.max(...paid.slice(3))).toBeLessThan(0.05);
 });
 
-test('a super dash whose gift nobody has collected is paid at the end with all that the booster adds', () => {
+test.each([
+  ['nobody has collected', () => {}],
+  ['is collected a second later', (player: Player, rewardId: number) => collectArenaReward(player, rewardId)],
+])('a super dash whose gift %s is paid at the end with all that the booster adds', (_, collect) => {
   const server = new GameServer(superDashStandIn);
   const gems = () => server.change((player) => (superDashOf(player), amountOf(player, SkuId.GEMS)));
   server.change((player) => {
@@ -249,7 +252,9 @@ test('a super dash whose gift nobody has collected is paid at the end with all t
   });
   server.spin({ win: 1 });
   const before = gems();
+  const { rewardId } = server.change((player) => superDashOf(player).mission);
   server.skip(days(7));
+  server.change((player) => collect(player, rewardId));
   expect(gems() - before).toBe(30 + 10);
 });
 
