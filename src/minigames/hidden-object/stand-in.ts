@@ -75,7 +75,9 @@ export const stateOf = seasonal('hiddenObject', timingOf(segments.HIDDEN_OBJECT)
   giveHints(player, Math.min(last.hints, last.boughtHints ?? 0));
   // A round that has begun can still be ended, until the next season begins.
   const isLeft = last.round.status === 'WAITING' || stateOf(player).season.id !== last.season.id;
-  if (isLeft && isComplete(last.round)) holdBonus(player, 'PROMOTION', [item(SkuId.COINS, setPrize(player)), ...storyPrizeFor(last)]);
+  if (!isLeft || !isComplete(last.round)) return;
+  holdBonus(player, 'PROMOTION', [item(SkuId.COINS, setPrize(player)), ...storyPrizeFor(last)]);
+  last.round.collected = []; // it is paid
 });
 function giveHints(player: Player, amount: number): void {
   const state = stateOf(player);
