@@ -13,6 +13,7 @@ import { coinsFor, usualBet } from '../../../../stand-in/economy.ts';
 import { raise, Spun } from '../../../../stand-in/events.ts';
 import { switchFor } from '../../../../stand-in/flags.ts';
 import { amountOf, item } from '../../../../stand-in/inventory.ts';
+import type { Player } from '../../../../stand-in/player.ts';
 import { days, hours, minutes } from '../../../../stand-in/time.ts';
 import { currencyStandIn } from '../../../../store/balance/stand-in.ts';
 import { bundlesStandIn } from '../../../../store/bundles/stand-in.ts';
