@@ -174,8 +174,9 @@ const cooldownEnd = (player: Player, clan: Clan, part: Part): number => {
 /** Grants what the clan has reached and the player has a part in. Nothing is granted twice, in whichever clan they are meanwhile. */
 function settle(player: Player, clan: Clan, season: Season, part: Part): void {
   const [points, mine] = [clanPoints(clan, season), pointsOf(clan, player.id, season)];
-  const rankId = clock.now() < season.endsAt ? rankOf(clan) : Math.max(0, rankPart(clan.id).rankId);
-  if (mine < eligibleFrom || (cooldownEnd(player, clan, part) > 0 && clock.now() < season.endsAt)) return;
+  const isOver = clock.now() >= season.endsAt;
+  if (mine < eligibleFrom || (cooldownEnd(player, clan, part) > 0 && !isOver)) return;
+  const rankId = isOver ? Math.max(0, rankPart(clan.id).rankId) : rankOf(clan);
   track.forEach(({ points: from }, milestone) => {
     if (points < from) return;
     for (const type of part.isPremium ? (['FREE', 'PREMIUM'] as const) : (['FREE'] as const)) {
