@@ -48,7 +48,7 @@ class PersonalOffersService {
         offer.isPageOld = false; // unless the player grows meanwhile
         try {
           offer.paymentPage = (await askForPaymentPageById(me, offer.record.paymentPageId)) ?? offer.paymentPage;
-          offer.canBeShown = true;
+          offer.isPublished = offer.canBeShown = true;
         } catch (error) {
           offer.isPageOld ||= wasOld;
           throw error;
@@ -63,6 +63,10 @@ class PersonalOffersService {
 
   get allActiveOffers(): PersonalOffer[] {
     return this.#active.filter(({ isExpired }) => !isExpired);
+  }
+  /** Those whose pages have come. */
+  get publishedOffers(): PersonalOffer[] {
+    return this.allActiveOffers.filter(({ isPublished }) => isPublished);
   }
   get dealButtonOffer(): PersonalOffer | undefined {
     return this.allActiveOffers.find(

@@ -110,7 +110,7 @@ export const dealsTab = (owner: Host) => async (host: Host, into: SceneNode) => 
   const offers = host.get(personalOffers);
   let messages: readonly InAppMessage[] = [];
   const update = latest(host, async (me) => {
-    const { deals, hasPromoBanner } = await gatherDeals(me, offers.allActiveOffers);
+    const { deals, hasPromoBanner } = await gatherDeals(me, offers.publishedOffers);
     shown.show([
       ...deals.map((deal): Row => ({ kind: 'offer', id: deal.id, deal })),
       ...messages.map((message): Row => ({ kind: 'inapp', id: message.id, message })),

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { action } from '../../../framework/user-actions.ts';
 import type { GameModel } from '../../../lobby/api.ts';
@@ -12,19 +12,24 @@ import { clock } from '../../../runtime/clock.ts';
 import { Observable } from '../../../runtime/observable.ts';
 import { reader } from '../../../runtime/record.ts';
 import type { PaymentPageType } from '../../../runtime/server/kinds.ts';
+import { Signal } from '../../../runtime/signal.ts';
 import { ordersOn } from '../../../stand-in/sales.ts';
 import { days } from '../../../stand-in/time.ts';
+import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
 import { rankOf } from '../../progression/ranks/stand-in.ts';
 import { FeatureInfo } from '../../shared/feature-info/api.ts';
 import { featureInfo } from '../../shared/feature-info/module.ts';
 import { storageOf } from '../../shared/in-app-messages/api.ts';
 import { InAppMessage, type UserMessageType } from '../../shared/in-app-messages/message.ts';
 import { inAppsStandIn } from '../../shared/in-app-messages/stand-in.ts';
+import { dealsTab } from './deals.ts';
 import { inappNotifications, openInapp } from './inapps.ts';
 import { panelInfo, panelPages } from './info.ts';
 import { dealOf, gatherDeals, triggerDeals } from './offers.ts';
 import { recommended } from './slots.ts';
 import { deal } from './stand-in.ts';
+
+afterEach(() => void vi.restoreAllMocks());
 
 test('opening the deals asks for new ones at first, and again once one has gone', async () => {
   const server = new GameServer(personalOffersStandIn);
@@ -63,6 +68,23 @@ test('deals stand by their kind, and a mirrored one without its twin has a banne
   expect(await gather(...all.slice(0, 3), take)).toBe('slr false');
   expect(await gather(...all, offer('n', 'MIRRORED_OFFERS'))).toBe('mnslr false');
   expect(dealOf({ ...all[0]!, paymentPage: undefined } as PersonalOffer)).toBeUndefined();
+});
+
+test('a deal whose page is still on its way is no fault, and stands there when it has come', async () => {
+  const warnings = vi.spyOn(console, 'warn').mockReturnValue();
+  const server = new GameServer(personalOffersStandIn, paymentPageStandIn);
+  server.change((player) => (player.level = 6));
+  const { session, screen, settle, see } = await startGame([], server);
+  const offers = session.get(personalOffers);
+  const pagesCome = new Signal();
+  server.meanwhile('pages/{pageId}', () => session.next(pagesCome));
+  void dealsTab(session)(session, screen);
+  await expect.poll(() => offers.allActiveOffers.length).toBeGreaterThan(0);
+  offers.publishedOffersChanged.emit(); // the pages of others
+  await settle();
+  expect(warnings.mock.calls).toEqual([]);
+  pagesCome.emit();
+  await see('itemBtn');
 });
 
 const message = (id: string, type: UserMessageType, more = {}) =>
