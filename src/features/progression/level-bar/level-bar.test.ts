@@ -8,15 +8,18 @@ import { sum } from '../../../runtime/numbers.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { coinsForGem, economy } from '../../../stand-in/economy.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
+import { gainExperience } from '../../../stand-in/player.ts';
 import { deliver, ordersOn } from '../../../stand-in/sales.ts';
 import type { Benefit } from '../../../store/pages/api.ts';
 import { getSkuAmount } from '../../../store/rewards/api.ts';
-import { levelUpStandIn, rewardFor } from '../level-up/stand-in.ts';
+import { UserInfoServer } from '../level-up/server.ts';
+import { levelCoinsOf, levelUpStandIn, rewardFor } from '../level-up/stand-in.ts';
 import { LevelBar } from './api.ts';
 import { moreTimeText } from './booster.ts';
 import { scrollTarget, shouldSkipScrollToSuperLevel } from './entrance.ts';
 import { currentMission, readInfo } from './model.ts';
 import { levelBarModule } from './module.ts';
+import { LevelBarServer } from './server.ts';
 import { levelBarOf, levelBarStandIn } from './stand-in.ts';
 import { levelBar } from './state.ts';
 
@@ -78,6 +81,27 @@ test.each([20, 60, 100])('from level %i on, levels bring gems for a small part o
   const gems = sum(levels.map(({ rewards, mission }) => getSkuAmount([...rewards, ...(mission?.rewards ?? [])], SkuId.GEMS)));
   const played = sum(levels.map((one) => economy.pointsIn(one.level)));
   expect((gems * coinsForGem({ level })) / played).toBeLessThan(0.05);
+});
+
+test('levels that are paid show what they have paid, whatever runs now', async () => {
+  const { server } = await play(6);
+  const boost = (ms: number) => server.change((player) => (levelCoinsOf(player).doubledUntil = clock.now() + ms));
+  const levelUp = async () => {
+    server.change((player) => gainExperience(player, economy.pointsIn(player.level)));
+    await server.ask(UserInfoServer.doLevelUp);
+  };
+  const shown = async () => {
+    const { levels } = readInfo((await server.ask(LevelBarServer.info)).info);
+    return [6, 7, 8].map((one) => levels.find(({ level }) => level === one)!.rewards[0]!.skuData.amount! / economy.levelGift(one));
+  };
+  boost(60_000);
+  const whileItRuns = await shown();
+  await levelUp();
+  boost(0);
+  expect([whileItRuns, await shown()]).toEqual([
+    [1, 2, 4],
+    [1, 2, 2],
+  ]);
 });
 
 test('a screen whose pictures come late opens after all', async () => {
