@@ -33,6 +33,7 @@ export interface Receipt {
   readonly clanPoints?: number;
   readonly cityBuildingPoints?: number;
   readonly cardTypeId?: number;
+  readonly isPresent?: boolean;
   /** Lets the bar count up, when the coins arrive there. */
   readonly release?: Undo;
 }
@@ -183,7 +184,8 @@ function linesOf(
   const [main] = result.receipt.rewards;
   const description = main && boosterText(host, main);
   if (description) return { title: 'successText', description };
-  return { title: 'successText', confirmation: words(host, 'payments_confirmed'), credited: main && rewardDescription(host, main) };
+  const confirmation = words(host, result.receipt.isPresent ? 'payments_present' : 'payments_confirmed');
+  return { title: 'successText', confirmation, credited: main && rewardDescription(host, main) };
 }
 
 /** The large celebration for money, the small one for the game's own currencies and where the large one has not come. */
@@ -198,8 +200,14 @@ export async function showSuccessPopup(host: Host, receipt: Receipt, isLarge = t
 }
 
 export function receiptOf(payment: Payment, release?: Undo): Receipt {
-  const { additionalInfo, transactionInfo } = payment.extra.transactionStatusResponse ?? {};
-  return { ...additionalInfo, rewards: rewardsOfPayment(payment), srPoints: transactionInfo?.srPoints ?? 0, ...(release && { release }) };
+  const { currencyId, transactionStatusResponse: { additionalInfo, transactionInfo } = {} } = payment.extra;
+  return {
+    ...additionalInfo,
+    rewards: rewardsOfPayment(payment),
+    srPoints: transactionInfo?.srPoints ?? 0,
+    isPresent: currencyId === 'FREE',
+    ...(release && { release }),
+  };
 }
 
 const onItsWay = { is: 'pending', title: 'payments_pendingTitle', description: 'payments_pending' } as const;

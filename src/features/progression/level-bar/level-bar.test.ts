@@ -11,7 +11,7 @@ import { grant, item } from '../../../stand-in/inventory.ts';
 import { gainExperience } from '../../../stand-in/player.ts';
 import { deliver, ordersOn } from '../../../stand-in/sales.ts';
 import type { Benefit } from '../../../store/pages/api.ts';
-import { getSkuAmount } from '../../../store/rewards/api.ts';
+import { getSkuAmount, rewardDescription, skuOf } from '../../../store/rewards/api.ts';
 import { UserInfoServer } from '../level-up/server.ts';
 import { levelCoinsOf, levelUpStandIn, rewardFor } from '../level-up/stand-in.ts';
 import { LevelBar } from './api.ts';
@@ -102,6 +102,12 @@ test('levels that are paid show what they have paid, whatever runs now', async (
     [1, 2, 4],
     [1, 2, 2],
   ]);
+});
+
+test('the booster is told with what it does, not by its minutes alone', async () => {
+  const { session, readEnglish } = await play(6);
+  await readEnglish();
+  expect(rewardDescription(session, skuOf(SkuId.LEVEL_COINS_BOOSTER, 1800))).toBe('×2 level coins for 30 minutes');
 });
 
 test('a screen whose pictures come late opens after all', async () => {

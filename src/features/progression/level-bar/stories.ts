@@ -29,6 +29,7 @@ export default stories(
     levels: {},
     firstVisit: { opens: (host) => openArena(host), sees: 'bubbleTxt' },
     freeBooster: { opens: opensOnFreeBooster, sees: 'bubbleTxt' },
+    freeBoosterTaken: { taps: ['buyBtn'], sees: 'creditedTxt' },
     boosterRuns: {
       given: (player) => grant(player, [item(SkuId.LEVEL_COINS_BOOSTER, 1500)]),
       taps: ['boosterInfoBtn'],
