@@ -159,6 +159,19 @@ test('what is wider than its share because of its least size is as high as its w
   expect(boxes(game)['around']).toEqual([0, 0, 400, 20]);
 });
 
+test('what is as large as its content, but has a least width, is as high as its words are there', () => {
+  const game = show(
+    container({ id: 'around', at: 'top left', size: ['own', 'own'], minSize: [400, 0] }, holder('words', { size: ['100%', 'own'] })),
+    1280,
+    720,
+  );
+  const words = game.screen.find('words')!;
+  words.measure = (width) => ({ width: Math.min(width, 8000), height: Math.max(1, 8000 / width) });
+  words.layout!.contentResized(words);
+  game.frame(0);
+  expect(boxes(game)['around']).toEqual([0, 0, 400, 20]);
+});
+
 test('nodes keep their least size, and an empty text may give up its room and gap', () => {
   const lines = column(
     { at: 'top left', size: [100, 'own'], gap: 10 },

@@ -252,7 +252,9 @@ class Pass {
     const x = isOwn(width) ? undefined : lengthIn(width, area[0], along === 0);
     const y = isOwn(height) ? undefined : lengthIn(height, area[1], along === 1);
     if (x !== undefined && y !== undefined && !minimumFromPref) return [Math.max(x, minSize[0]), Math.max(y, minSize[1])];
-    const own = this.#content(node, (!minimumFromPref && x && Math.max(x, minSize[0])) || Infinity);
+    let own = this.#content(node, (!minimumFromPref && x && Math.max(x, minSize[0])) || Infinity);
+    // Sentences in it take fewer lines in its least width.
+    if (x === undefined && y === undefined && minSize[0] > 0) own = [own[0], this.#content(node, Math.max(own[0], minSize[0]))[1]];
     const content: Pair = [Math.min(own[0], longest(width)), Math.min(own[1], longest(height))];
     const least = minimumFromPref ? content : minSize;
     return [Math.max(x ?? content[0], least[0], minSize[0]), Math.max(y ?? content[1], least[1], minSize[1])];

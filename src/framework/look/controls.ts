@@ -147,11 +147,11 @@ export const tabs = (theme: Theme, all: readonly TabLook[], look: Look = {}): So
 export const tipArrow = ({ dark }: Theme): SourceNode =>
   container({ id: 'arrow', at: 'bottom', y: 24, size: [48, 24] }, sprite('kit/arrow', { tint: dark }), sprite('kit/arrow-edge'));
 
-/** A bubble for `tooltip`, as high as the children that stand in it one below the other. */
+/** A bubble for `tooltip`, as high as the children that stand in it one below the other, and as wide as the widest where `width` isn't enough. */
 export const tip = (theme: Theme, { width = 340, ...look }: Look & { readonly width?: number }, ...children: Child[]): SourceNode =>
   container(
-    { size: [width, 'own'], states: { show: to({ scale: [0.8, 1], alpha: [0, 1] }, 220, 'spring') }, state: 'show', ...look },
+    { size: ['own', 'own'], states: { show: to({ scale: [0.8, 1], alpha: [0, 1] }, 220, 'spring') }, state: 'show', ...look },
     card(theme, { id: 'tooltipBg', edge: 'gold' }),
     tipArrow(theme),
-    column({ id: 'tooltipBgHolder', size: ['100%', 'own'], margin: [20, 16, 20, 20], gap: 12 }, children),
+    column({ id: 'tooltipBgHolder', size: ['own', 'own'], minSize: [width - 40, 0], margin: [20, 16, 20, 20], gap: 12 }, children),
   );

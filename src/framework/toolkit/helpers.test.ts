@@ -19,7 +19,7 @@ import { PooledNodeHolder } from './pooled-node.ts';
 import { requestWithRetry, routeErrorPopup } from './popups.ts';
 import { bindLootBoxRegulation, LootBoxOutlets } from './regulation.ts';
 import { playSidePanelCoinsFly } from './side-panel-coins.ts';
-import { tooltip, tooltipItems } from './tooltip.ts';
+import { showTip, tooltip, tooltipItems, tooltipTextBlock } from './tooltip.ts';
 import { calcVideoScaleFactor, videoAddresses } from './video.ts';
 
 const playing = () => startGame([], new GameServer());
@@ -207,6 +207,13 @@ test('the arrow of a tip below its target stays on the upper edge when the tip g
   ((await see('wordsTxt')) as TextNode).text = 'Many more words, '.repeat(12);
   await expect.poll(() => bubble.height).toBeGreaterThan(lowest + 50);
   await expect.poll(() => Math.round(arrow.bounds().y + arrow.height - bubble.bounds().y)).toBe(0);
+});
+
+test('a tip is as wide as the widest that stands in it, and its sentences use all of that', async () => {
+  const drawn = scene('Test/sceneWide.object', container({ size: [600, 50] }));
+  const { session, screen, see } = await startGame([], new GameServer(), [drawn]);
+  void showTip(session, screen, [tooltipTextBlock('A sentence'), (host, into) => build(host, sceneView(drawn.path, {}), into)]);
+  expect([(await see('tooltipBg')).width, (await see('tooltipText')).width]).toEqual([640, 600]);
 });
 
 test('a tip goes with the row that a list scrolls away', async () => {

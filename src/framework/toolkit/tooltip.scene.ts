@@ -11,7 +11,7 @@ export default [
   part('Image', container({ id: 'imageItem', size: ['100%', 84], upright: { size: ['100%', 60] } }, holder('tooltipImage'))),
   part('Text', container({ id: 'textItem', ...line }, text('', 'amount', { id: 'tooltipText', size: ['100%', 36], fontSize: 28 }))),
   part('TextBlock', text('', 'body', { id: 'tooltipText', ...line, wrap: true, fontSize: 25 })),
-  part('Items', container({ id: 'item', ...line }, column({ id: 'tooltipItems', ...line, gap: 12 }))),
-  part('ItemLine', row({ id: 'tooltipLine', ...line, gap: 14 })),
+  part('Items', container({ id: 'item', size: ['own', 'own'] }, column({ id: 'tooltipItems', size: ['own', 'own'], gap: 12 }))),
+  part('ItemLine', row({ id: 'tooltipLine', size: ['own', 'own'], gap: 14 })),
   part('Item', rewardTile(themes.house, { size: [92, 98] })),
 ];

@@ -116,7 +116,7 @@ export const tooltip = <N extends Parts>(
   });
 
 /** Upright there is little room above most targets, and more beside it: longer sentences get wide there, not high. */
-const [mostInTwoLines, wideTip] = [40, 440];
+const [mostInTwoLines, wideTip] = [40, 400];
 
 /**
  * A bubble beside a node, until the next touch or for some milliseconds: `showTip(host, view.lock, 'Opens at level 12')`,
@@ -133,7 +133,7 @@ export function showTip(
 ): Promise<unknown> {
   const done = new Signal();
   const fill = async ({ ground, lines }: ViewOf<typeof Bubble>, me: Host) => {
-    if (typeof content === 'string' && content.length > mostInTwoLines) changePlace(ground.parent!, 'upright', { minSize: [wideTip, 0] });
+    if (typeof content === 'string' && content.length > mostInTwoLines) changePlace(lines, 'upright', { minSize: [wideTip, 0] });
     for (const part of typeof content === 'string' ? [tooltipTextBlock(content)] : content) await part(me, lines);
     if (open) me.on(ground.tapped, () => (open(), done.emit()));
   };

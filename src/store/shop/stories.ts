@@ -14,6 +14,7 @@ export default stories(
     bucks: on('GLIM_BUCKS'),
     benefits: { taps: ['btnBenefits_popup'], sees: 'milestoneTxt' },
     'old coins': { given: (player) => convertCoins(player), sees: 'bubbleTxt', closes: ['back'] },
+    extras: { taps: ['btnBenefits'], sees: 'tooltipBg' },
     coupons: { taps: ['couponsBtn', 'activateBtn'], sees: 'activeMark' },
   },
 );
