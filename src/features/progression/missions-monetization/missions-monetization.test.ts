@@ -5,8 +5,10 @@ import { InAppActions } from '../../../lobby/actions/api.ts';
 import { OffersServer } from '../../../offers/personal-offers/server.ts';
 import { personalOffersStandIn } from '../../../offers/personal-offers/stand-in.ts';
 import { answer } from '../../../runtime/bus.ts';
+import { clock } from '../../../runtime/clock.ts';
 import { Bought } from '../../../stand-in/events.ts';
-import { ordersOn } from '../../../stand-in/sales.ts';
+import { deliver, ordersOn } from '../../../stand-in/sales.ts';
+import { dayNumber, days, hours } from '../../../stand-in/time.ts';
 import { MissionsCenter, missionsItems } from '../missions-center/api.ts';
 import { missionsCenterModule } from '../missions-center/module.ts';
 import { missionsMonetizationModule } from './module.ts';
@@ -41,6 +43,19 @@ test('the offer goes when its time is up, and the server hears of it', async () 
   const { server, missions } = await play(400);
   await expect.poll(() => server.calls.filter((path) => path.endsWith('processed'))).toHaveLength(1);
   await expect.poll(missions).toBe(0);
+});
+
+test('the chest of the day can be bought once, until the next one comes', async () => {
+  const server = new GameServer(personalOffersStandIn);
+  const endOfTomorrow = (dayNumber() + 2) * days(1);
+  const lookAt = async (leftMs: number) => {
+    server.skip(endOfTomorrow - leftMs - clock.now());
+    const { offer } = await server.ask(OffersServer.triggerByTemplate, { templateId: 'captainsChest' });
+    return offer && Math.round(offer.timeToFinishInSec / 60);
+  };
+  const left = [await lookAt(hours(5)), await lookAt(hours(2))];
+  server.change((player) => deliver(player, ordersOn(player, 'MISSIONS_OFFER')[0]!));
+  expect([...left, await lookAt(hours(1)), await lookAt(-hours(1))]).toEqual([300, 120, undefined, 23 * 60]);
 });
 
 test('the chest has twice the coins that the store gives for its price', async () => {

@@ -8,7 +8,7 @@ import { tell } from '../../../stand-in/people.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { raised } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
-import { hours, seasonal } from '../../../stand-in/time.ts';
+import { days, seasonal } from '../../../stand-in/time.ts';
 import { coinsInStore } from '../../../store/packs/stand-in.ts';
 import { MissionsMonetizationChanged, MissionsMonetizationServer } from './server.ts';
 
@@ -41,14 +41,17 @@ operators({
 });
 
 /** A chest a day, for who wants it. */
-export const chestOf = seasonal('captainsChest', { days: 1 }, () => ({ isBought: false }));
+const daily = { days: 1 };
+export const chestOf = seasonal('captainsChest', daily, () => ({ isBought: false }));
 
 personalOffer({
   templateId,
   pageType: 'MISSIONS_OFFER',
   triggers: ['MISSIONS_CENTER'],
-  lastsMs: hours(1),
+  lastsMs: days(1),
   againAfterMs: 0,
+  timing: daily,
+  suits: (player) => !chestOf(player).isBought,
   maxPurchaseCount: 1,
   options: (player) => [
     { cost: 4.99, items: [raised(item(SkuId.COINS, coinsInStore(player, 4.99)), 'DISCOUNT', 2), item(SkuId.GEMS, 80)] },
