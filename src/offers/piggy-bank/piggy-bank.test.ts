@@ -4,14 +4,15 @@ import { GameServer, isStranger, startGame } from '../../framework/testkit.ts';
 import { PiggyBankOutlet } from '../../lobby/top-bar/api.ts';
 import { clock } from '../../runtime/clock.ts';
 import { wallet } from '../../runtime/wallet.ts';
-import { coinsFor } from '../../stand-in/economy.ts';
 import { deliver, type Order, ordersOn } from '../../stand-in/sales.ts';
 import { days, hours } from '../../stand-in/time.ts';
 import { buy } from '../../store/api.ts';
 import { currencyStandIn } from '../../store/balance/stand-in.ts';
+import { coinsBoughtFor } from '../../store/packs/stand-in.ts';
 import { paymentPageStandIn } from '../../store/pages/stand-in.ts';
 import { getCoinsAmount, getSkuAmount, SkuId } from '../../store/rewards/api.ts';
 import { buysFrom } from '../../store/testkit.ts';
+import { membershipOf } from '../loyalty/stand-in.ts';
 import { PiggyBank } from './api.ts';
 import { piggyBank } from './bank.ts';
 import { piggyBankModule } from './module.ts';
@@ -67,12 +68,13 @@ test.skipIf(isStranger('silent'))('a piggy that is broken on another device is e
   await expect.poll(sold).toEqual(['1,500,000', 2.99]);
 });
 
-test('each piggy holds what its price buys in the store, also an empty one', () => {
+test('each piggy holds what its price buys in the store, also an empty one, and of the best customers', () => {
   const server = new GameServer(piggyStandIn);
   const worth = server.change((player) => {
     player.level = 20;
-    const coins = ({ items }: Order) => getCoinsAmount(items) + coinsFor(player, getSkuAmount(items, SkuId.GEMS) / 50);
-    return ordersOn(player, 'PIGGY_BANK').map((order) => coins(order) / coinsFor(player, Math.round(order.cost)));
+    membershipOf(player).points = 500_000;
+    const coins = ({ items }: Order) => getCoinsAmount(items) + coinsBoughtFor(player, getSkuAmount(items, SkuId.GEMS) / 50);
+    return ordersOn(player, 'PIGGY_BANK').map((order) => coins(order) / coinsBoughtFor(player, Math.round(order.cost)));
   });
   expect(worth).toEqual([1, 1, 1]);
 });
