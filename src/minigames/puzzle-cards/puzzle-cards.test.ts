@@ -139,8 +139,8 @@ test('picks that could not be paid leave everything where it was', async () => {
 });
 
 test.each([
-  { missing: 30, offered: 40, why: 'the smallest that covers it' },
-  { missing: 41, offered: 90, why: 'the next one' },
+  { missing: 30, offered: 50, why: 'the smallest that covers it' },
+  { missing: 51, offered: 110, why: 'the next one' },
   { missing: 1200, offered: 0, why: 'none covers it' },
 ])('who lacks $missing gems is offered $offered: $why', async ({ missing, offered }) => {
   const { session } = await open(serverWith(0));

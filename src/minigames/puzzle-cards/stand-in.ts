@@ -141,9 +141,9 @@ for (const [i, { heroId, gameType, extraPicks }] of puzzles.entries()) {
   });
 }
 sells('PUZZLE_GAME_OUT_OF_GEMS', [
-  { cost: 0.99, items: [item(SkuId.GEMS, 40)] },
-  { cost: 1.99, items: [item(SkuId.GEMS, 90)] },
-  { cost: 4.99, items: [item(SkuId.GEMS, 250)] },
+  { cost: 0.99, items: [item(SkuId.GEMS, 50)] },
+  { cost: 1.99, items: [item(SkuId.GEMS, 110)] },
+  { cost: 4.99, items: [item(SkuId.GEMS, 300)] },
 ]);
 
 operators({
