@@ -7,16 +7,21 @@ import { arenaGamesStandIn } from '../features/arena-games/kit/stand-in.ts';
 import { mapRules } from '../features/arena-games/map-board/stand-in.ts';
 import { snakesV2Rules } from '../features/arena-games/snakes-v2/stand-in.ts';
 import { snakesRules } from '../features/arena-games/snakes/stand-in.ts';
+import { chaseStandIn } from '../features/events/chase/stand-in.ts';
+import { partyStandIn } from '../features/events/party/stand-in.ts';
+import { prizeCrazeStandIn } from '../features/progression/prize-craze/stand-in.ts';
 import { playOf } from '../features/social/play-together/play-together.stand-in.ts';
 import { playTogetherStandIn } from '../features/social/play-together/stand-in.ts';
 import { GameServer } from '../framework/testkit.ts';
 import { stateOf as hiddenObjectOf } from '../minigames/hidden-object/stand-in.ts';
 import { clock } from '../runtime/clock.ts';
 import { type Flag, segments } from '../runtime/server/flags.ts';
-import { SkuId } from '../runtime/server/kinds.ts';
+import { type PaymentPageType, SkuId } from '../runtime/server/kinds.ts';
+import { coinsFor } from '../stand-in/economy.ts';
 import { endOf, isRunning } from '../stand-in/flags.ts';
 import { grant, item } from '../stand-in/inventory.ts';
 import type { Player } from '../stand-in/player.ts';
+import { asPaid, deliver, ordersOn } from '../stand-in/sales.ts';
 import { days } from '../stand-in/time.ts';
 
 const { base, path } = FeatureGameServer.getWidgetInfo;
@@ -52,3 +57,21 @@ test.each<[event: Flag, skuId: string, count: (player: Player) => number]>([
   ends();
   expect([inNext, begins()]).toEqual([usual + 7, usual + 7]);
 });
+
+test.each<PaymentPageType>(['MEGA_PASS', 'PRIZE_CRAZE', 'X_HUNT_PASS'])(
+  '%s is worth its money, also if that comes when its event is over',
+  (page) => {
+    const server = new GameServer(partyStandIn, prizeCrazeStandIn, chaseStandIn);
+    server.change((player) => (player.level = 60));
+    const onSale = () => server.change((player) => ordersOn(player, page))[0];
+    while (!onSale()) server.skip(days(1));
+    const order = onSale()!;
+    while (onSale()) server.skip(days(1));
+    const gained = server.change((player) => {
+      const before = player.coins;
+      deliver(player, asPaid(player, order));
+      return (player.coins - before) / coinsFor(player, order.cost);
+    });
+    expect(gained).toBeGreaterThanOrEqual(1);
+  },
+);

@@ -9,7 +9,7 @@ import { bundle, coinsWorthBets, item } from '../../../stand-in/inventory.ts';
 import { operators, picture } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
-import { type Order, sells } from '../../../stand-in/sales.ts';
+import { type Order, sells, withCoinsAfter } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { dayNumber, passIsOnSale, seasonal } from '../../../stand-in/time.ts';
 import { holdBonus } from '../../../store/user-bonuses/stand-in.ts';
@@ -91,6 +91,10 @@ sells(
   },
   {
     isTheirs: hasItAlready,
+    asPaid(player, order) {
+      const { season } = chaseOf(player);
+      return withCoinsAfter(season.id === order['season'] ? season.endsAt : 0, player, order);
+    },
     // The payment counts for the chase in which it was begun, even if another one runs by now.
     bought(player, order) {
       const { season } = order;

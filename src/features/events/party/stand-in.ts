@@ -15,7 +15,7 @@ import { operators } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
-import { sells } from '../../../stand-in/sales.ts';
+import { sells, withCoinsAfter } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { hours, minutes, passIsOnSale, seasonal } from '../../../stand-in/time.ts';
 import { offersAntebets, wasAntebetOn } from '../../../store/bets/stand-in.ts';
@@ -240,7 +240,10 @@ sells(
     const isOpen = isOn(player, flag) && passIsOnSale(season);
     return isOpen && purchasedType === 'FREE' ? [{ cost: 9.99, items: [item(SkuId.MEGA_PASS)] }] : [];
   },
-  { isTheirs: (player) => partyRules.mine(player).purchasedType !== 'FREE' },
+  {
+    isTheirs: (player) => partyRules.mine(player).purchasedType !== 'FREE',
+    asPaid: (player, order) => withCoinsAfter(partyRules.mine(player).season.endsAt, player, order),
+  },
 );
 grants(SkuId.MEGA_PASS, (player) => partyRules.buy(player, 'PAID'));
 

@@ -8,7 +8,7 @@ import { operators, picture } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
 import type { Player, ReadOnly } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
-import { sells } from '../../../stand-in/sales.ts';
+import { sells, withCoinsAfter } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { passIsOnSale, type Season, seasonal } from '../../../stand-in/time.ts';
 import type { ChallengeType } from '../challenge-rules/api.ts';
@@ -96,6 +96,7 @@ const keyFor = (player: Player) => {
 };
 sells('PRIZE_CRAZE', keyFor, {
   isTheirs: (player) => !eventOf(player).isLocked,
+  asPaid: (player, order) => withCoinsAfter(eventOf(player).season.endsAt, player, order),
   bought(player) {
     const event = eventOf(player);
     event.isLocked = false;
