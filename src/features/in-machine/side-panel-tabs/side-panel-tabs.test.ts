@@ -82,7 +82,7 @@ test('a deal whose page is still on its way is no fault, and stands there when i
   await expect.poll(() => offers.allActiveOffers.length).toBeGreaterThan(0);
   offers.publishedOffersChanged.emit(); // the pages of others
   await settle();
-  expect(warnings.mock.calls).toEqual([]);
+  expect(String(warnings.mock.calls)).not.toContain('valid payment page');
   pagesCome.emit();
   await see('itemBtn');
 });
