@@ -35,6 +35,22 @@ test.each([
   );
 });
 
+test('the pots of small bets open no fields for large ones, and wait', async () => {
+  const { spin, slot, screen } = await sitDownAt(396, 3);
+  const [low, high] = [slot.bets[0]!, slot.bets.at(-1)!];
+  const fieldsAt = async (bet: number, outcome: string) => {
+    slot.chooseBet(bet);
+    return (await spin(outcome)).answers.find(({ was }) => was === 'freeSpin')!.playing.length;
+  };
+  expect([await fieldsAt(low, 'pot'), await fieldsAt(high, 'freeSpins'), await fieldsAt(low, 'freeSpins')]).toEqual([3, 2, 3]);
+  const levelAt = (bet: number) => {
+    slot.chooseBet(bet);
+    slot.tick(10);
+    return Number(screen.nodes.get('pot_1.level'));
+  };
+  expect([levelAt(high), levelAt(low)]).toEqual([0.5, 1]);
+});
+
 test('a server may tell the fields only by their progressive', async () => {
   const onlyProgressive = (answer: Sent): Sent => {
     const { spinResult, ...rest } = withoutFieldLists(answer) as { spinResult?: { features: readonly { winType: string }[] } };

@@ -1,17 +1,43 @@
 import type { Spin } from '../../machine/answer.ts';
+import { eachBet } from '../../machine/kit/each-bet.ts';
 import { feature } from '../../machine/machine.ts';
-import { progressive } from '../../machine/progressive.ts';
+import { type Progressive, progressive } from '../../machine/progressive.ts';
 import { play, set, setText } from '../../machine/screen.ts';
+import type { Slot } from '../../machine/slot.ts';
 import { money } from '../../machine/steps/money.ts';
 import { shareOf } from '../../runtime/numbers.ts';
+import { int, list } from '../../runtime/record.ts';
 import { par } from '../../runtime/steps.ts';
 
 /** By the ids of their progressives, in the order in which they fill: so many series of free spins each. */
 export const potSizes: Readonly<Record<number, number>> = { 1: 2, 2: 3, 3: 4 };
 export const potIds = Object.keys(potSizes).map(Number);
 
+/** Each bet has pots of its own, if the server tells them. */
+const gardens = eachBet('gardens', { pots: list(int) });
+
 export function potsIn(spin: Spin) {
-  const told = potIds.map((id) => ({ id, ...progressive(spin, id) }));
+  const before = gardens.isTold(spin.before) ? gardens.at(spin.before!, spin.baseBet).pots : undefined;
+  const told = potIds.map((id, i) => {
+    const now = progressive(spin, id);
+    return { id, ...now, delta: before ? now.progress - (before[i] ?? 0) : now.delta };
+  });
+  return potsFrom(told);
+}
+
+/** As they stand at the bet that the panel shows. */
+const potsAtBet = (m: Slot) =>
+  potsFrom(
+    potIds.map((id, i) => {
+      const progress = gardens.chosen(m).pots[i] ?? 0;
+      const { size } = progressive(m.spin, id);
+      return { id, progress, size, delta: 0, isFilled: size > 0 && progress >= size, isJustFinished: false };
+    }),
+  );
+
+type Pot = Pick<Progressive, 'progress' | 'size' | 'delta' | 'isFilled' | 'isJustFinished'> & { readonly id: number };
+
+function potsFrom(told: readonly Pot[]) {
   const sum = { filled: 0, size: 0 };
   const pots = told.map(({ id, progress, size, delta, isJustFinished }) => {
     const percentsToStart = shareOf(sum.filled, sum.size);
@@ -46,6 +72,7 @@ export const pots = feature({
   model: potsIn,
   play: {
     init: (model) => show(model),
+    betChosen: (_, m) => gardens.isTold(m.spin) && show(potsAtBet(m)),
     afterWinLines: (model) =>
       model.isAvailable && [
         par(

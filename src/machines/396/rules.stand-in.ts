@@ -1,7 +1,7 @@
 import { fillsMap } from '../../bonus/progress-map/fills-map.stand-in.ts';
 import { meterOf } from '../../machine/kit/meter.stand-in.ts';
 import { iconsOf } from '../../machine/machine.ts';
-import { kept } from '../../machine/stand-in/kept.ts';
+import { kept, keptForBet } from '../../machine/stand-in/kept.ts';
 import { times } from '../../machine/stand-in/reels.ts';
 import type { Deal, ServerRules } from '../../machine/stand-in/rules.ts';
 import type { ServerSpin } from '../../machine/stand-in/server-spin.ts';
@@ -14,8 +14,8 @@ import { potIds, potSizes } from './pots.ts';
 const { wild } = iconsOf(m396);
 const allFields = m396.fields!.length;
 const series = kept('series', () => ({ fields: fewestFields, clovers: 0 }));
-/** So many series of free spins have made the pots grow. */
-const garden = kept('garden', () => ({ grown: 0 }));
+/** So many series of free spins have made the pots grow. Each bet has a garden, or small ones would grow the best series of large ones. */
+const garden = keptForBet('gardens', () => ({ grown: 0 }));
 
 const potsAt = (grown: number) => {
   let left = grown;
@@ -90,6 +90,7 @@ export const serverRules: ServerRules = {
       always: growPots,
       tell: (spin) => {
         for (const { id, progress, size } of potsAt(garden(spin).grown)) spin.progressive(id, { PROGRESS: progress, PROGRESS_SIZE: size });
+        spin.own['gardens'] = garden.told(spin, ({ grown }) => ({ pots: potsAt(grown).map(({ progress }) => progress) }));
       },
       deals: { pot: seriesAfter(potSizes[1]! - 1), allPots: seriesAfter(fullGarden - 1) },
     },
