@@ -1,11 +1,12 @@
-import { kept } from '../../machine/stand-in/kept.ts';
+import { keptForBet } from '../../machine/stand-in/kept.ts';
 import { times } from '../../machine/stand-in/reels.ts';
 import type { ServerRules } from '../../machine/stand-in/rules.ts';
 import type { ServerSpin } from '../../machine/stand-in/server-spin.ts';
 import { drawnWin, parcel, parcelsNeeded } from './parcels.ts';
 
 const [parcelsProgressiveId, poolShare] = [1, 0.01];
-const post = kept('parcels', () => ({ level: 0, pool: 0 }));
+/** Each bet has a post of its own, or what small ones have gathered would pay at large ones. */
+const post = keptForBet('parcels of bets', () => ({ level: 0, pool: 0 }));
 
 function deliver(spin: ServerSpin): void {
   if (spin.kind !== 'spin') return;
@@ -28,6 +29,7 @@ export const serverRules: ServerRules = {
       tell: (spin) => {
         const { level, pool } = post(spin);
         spin.progressive(parcelsProgressiveId, { PROGRESS: level, PROGRESS_SIZE: parcelsNeeded, PRIZE_POOL: pool });
+        spin.own['posts'] = post.told(spin);
       },
       deals: {
         parcels: ({ grid }) => [0, 2, 4].forEach((reel) => (grid[reel]![reel % 3] = parcel)),
