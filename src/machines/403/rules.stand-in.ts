@@ -1,5 +1,5 @@
 import { tellOffered } from '../../machine/kit/offered.stand-in.ts';
-import { kept } from '../../machine/stand-in/kept.ts';
+import { keptForBet } from '../../machine/stand-in/kept.ts';
 import { weekendPromotion } from '../../machine/stand-in/promotion.ts';
 import type { Deal, ServerRules } from '../../machine/stand-in/rules.ts';
 import type { ServerSpin } from '../../machine/stand-in/server-spin.ts';
@@ -10,8 +10,9 @@ import { ingredients, progressiveByIcon } from './merits.ts';
 const [needed, spins] = [3, 10];
 type Task = { -readonly [K in keyof CookOff]: CookOff[K] };
 const none: CookOff = { isRunning: false, type: 0, found: 0, needed, spinsLeft: 0, isFinished: false, isSuccessful: false };
-const task = kept('cook-off', (): Task => ({ ...none }));
-const shelf = kept('shelf', () => ({ counts: ingredients.map(() => 0) }));
+/** Each bet has a kitchen of its own, or what small ones have gathered would pay at large ones. */
+const task = keptForBet('cook-offs', (): Task => ({ ...none }));
+const shelf = keptForBet('shelves', () => ({ counts: ingredients.map(() => 0) }));
 const completeSets = (spin: ServerSpin) => Math.min(...shelf(spin).counts);
 
 function cook(spin: ServerSpin): void {
@@ -56,14 +57,16 @@ export const serverRules: ServerRules = {
         if (spin.kind === 'spin' && !mine.isRunning && completeSets(spin) > before)
           Object.assign(mine, none, { isRunning: true, type: completeSets(spin) % ingredients.length, spinsLeft: spins });
       },
-      tell: (spin) =>
+      tell: (spin) => {
         ingredients.forEach((icon, i) =>
           spin.progressive(progressiveByIcon[icon]!, { PROGRESS: shelf(spin).counts[i]!, PROGRESS_SIZE: 0 }),
-        ),
+        );
+        spin.own['shelves'] = shelf.told(spin);
+      },
       deals: { completeSet: almost },
     },
     cookOff: {
-      tell: ({ own, state }) => void (own['cookOff'] = { ...task({ state }) }),
+      tell: (spin) => void Object.assign(spin.own, { cookOff: { ...task(spin) }, cookOffs: task.told(spin) }),
       deals: { wanted },
     },
     feast: {
