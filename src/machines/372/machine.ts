@@ -43,6 +43,7 @@ export const m372 = machine(372, {
     rollingBalls: twinkle({ icons: [ball], shownAs: { meanwhile: shiningBall, afterwards: restingBall } }),
     strikes: meter({
       name: 'strikes',
+      perBet: true,
       icons: [ball],
       during: ['spin', 'freeSpin'],
       prizes: { 50: { bets: 5 }, 100: { bets: 20 } },

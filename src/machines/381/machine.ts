@@ -20,7 +20,7 @@ export const m381 = machine(381, {
   strips: [swapped({ [scatter]: nightScatter }, { when: ({ next }) => next === 'freeSpin' })],
   features: {
     stackWilds,
-    cellar: meter({ name: 'cellar', icons: [coin], prizes: { 250: { bonus: 'coffins' } } }),
+    cellar: meter({ name: 'cellar', perBet: true, icons: [coin], prizes: { 250: { bonus: 'coffins' } } }),
     coffins: pickBonus({ name: 'coffins', asPrize: true, picture: '381/coffin', prizes: [10, 15, 20, 30, 60].map((bets) => ({ bets })) }),
     nudgingWilds: nudgingWilds({ icon: nudgingWild, during: ['freeSpin'] }),
     nightScatters: {},

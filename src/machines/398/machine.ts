@@ -10,6 +10,7 @@ const [jackpotIcon, nugget] = [12, 13];
 
 const { afterReelsStop: flyIcons, ...saddlebag } = meter({
   name: 'saddlebag',
+  perBet: true,
   icons: [nugget],
   during: ['spin', 'freeSpin'],
   prizes: { 25: { bets: 5 }, 60: { freeSpins: 8 } },

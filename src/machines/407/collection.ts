@@ -1,5 +1,7 @@
 import { cells, keyOf, type Spin, triggers } from '../../machine/answer.ts';
+import { eachBet } from '../../machine/kit/each-bet.ts';
 import { fly } from '../../machine/kit/icons.ts';
+import { levelsField } from '../../machine/kit/meter.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
 import { play, set, setText } from '../../machine/screen.ts';
@@ -26,6 +28,9 @@ export function collectionIn(spin: Spin): { readonly collectionProgressState: nu
   return { collectionProgressState: isTold ? reached : 0, collectionProgressChange: delta };
 }
 
+/** Each bet has one of its own. */
+const ofBets = eachBet(levelsField({ name: 'collection', source: collectionProgressiveId }), { current: int });
+
 const show = (progress: number, size: number) => [
   setText(`${collectionName}.value`, `${Math.max(0, progress)}/${size}`),
   setText(`${collectionName}.level`, Math.max(0, progress) / size),
@@ -39,6 +44,7 @@ export const collection = feature({
   },
   play: {
     init: ({ now, size }) => show(now, size),
+    betChosen: ({ size }, m) => ofBets.isTold(m.spin) && show(ofBets.chosen(m).current, size),
     afterReelsStop: ({ collectionProgressState: reached, collectionProgressChange: change, now, size, jars }) =>
       change !== 0 && [
         fly(jars, collectionName),
