@@ -16,6 +16,7 @@ export const serverRules: ServerRules = {
       icons: { [emerald]: 0.026 },
       always: (spin) => {
         const mine = road(spin);
+        if (spin.kind === 'freeSpin') spin.atMostTwo(emerald);
         if (spin.kind !== 'spin') return;
         mine.pool += share * totalBetOf(spin.state);
         const scatters = spin.state.bonus ? needed : 0; // they have won a trail

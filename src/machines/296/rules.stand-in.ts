@@ -1,6 +1,7 @@
 import { wonCells } from '../../machine/answer.ts';
 import type { Grid } from '../../machine/answer.ts';
 import { collapsed } from '../../machine/kit/collapse.stand-in.ts';
+import { iconsOf } from '../../machine/machine.ts';
 import { kept } from '../../machine/stand-in/kept.ts';
 import type { ServerRules } from '../../machine/stand-in/rules.ts';
 import type { ServerSpin } from '../../machine/stand-in/server-spin.ts';
@@ -34,7 +35,10 @@ export const serverRules: ServerRules = {
         } else if (fall.burst.length) {
           const fresh = fall.icons.map((icons) => icons.map(() => random.pick(rulebook.paying)!));
           fields[0] = collapsed(fall.icons, fall.burst, fresh);
-        } else for (const reel of fall.held) fields[0]![reel] = [...fall.icons[reel]!];
+        } else {
+          for (const reel of fall.held) fields[0]![reel] = [...fall.icons[reel]!];
+          spin.atMostTwo(iconsOf(rulebook.machine).scatter);
+        }
       },
       afterWins: (spin) => {
         if (spin.kind === 'bonus') return;

@@ -17,6 +17,7 @@ export const serverRules: ServerRules = {
       icons: { [gear]: 0.026 },
       always: (spin) => {
         const mine = clock(spin);
+        if (spin.kind === 'freeSpin') spin.atMostTwo(gear);
         if (spin.kind !== 'spin') return;
         mine.hour %= noon;
         mine.pool += share * totalBetOf(spin.state);

@@ -8,7 +8,7 @@ import { cover } from '../../machine/kit/stops.ts';
 import { machine } from '../../machine/machine.ts';
 import { stickyReels, wildSubstitute } from './sticky-reels.ts';
 
-const [wild, scatter, jackpotIcon, visitor] = [0, 1, 13, 19];
+export const [wild, scatter, jackpotIcon, visitor] = [0, 1, 13, 19];
 const hiLowIcons = [2, 3, 4, 5, 6, 7, 8, 9, 10, 11];
 
 /** What the scatters themselves pay: the win on exactly their cells. */

@@ -2,7 +2,7 @@ import { sunOrMoon } from '../../bonus/games/calls/stand-in.ts';
 import { kept } from '../../machine/stand-in/kept.ts';
 import type { ServerRules } from '../../machine/stand-in/rules.ts';
 import type { ServerSpin } from '../../machine/stand-in/server-spin.ts';
-import { night } from './machine.ts';
+import { jackpotIcon, night, scatter, visitor } from './machine.ts';
 import { wildSubstitute } from './sticky-reels.ts';
 
 const [respinCount, mostReels] = [3, 3];
@@ -17,7 +17,11 @@ function fillReel(spin: ServerSpin): void {
 function stick(spin: ServerSpin): void {
   const { kind, grid, state, random, rulebook } = spin;
   const mine = stuck(spin);
-  if (kind === 'respin') for (const reel of mine.reels) grid[reel]!.fill(wildSubstitute);
+  if (kind === 'freeSpin') spin.atMostTwo(visitor); // its free spins would take the place of those that run
+  if (kind === 'respin') {
+    for (const reel of mine.reels) grid[reel]!.fill(wildSubstitute);
+    for (const icon of [scatter, jackpotIcon, visitor]) spin.atMostTwo(icon);
+  }
   if (kind === 'spin' && !spin.deal && random.chance(0.008)) fillReel(spin);
   if (kind === 'respin' && mine.reels.length < mostReels && random.chance(0.12)) fillReel(spin);
   if (kind !== 'spin' && kind !== 'respin') return;

@@ -14,6 +14,7 @@ const crazeBets = [1000, 10_000, 50_000];
 const craze = (spin: ServerSpin) => (isPromotionOn(spin) ? 1 + crazeBets.filter((bet) => bet <= totalBetOf(spin.state)).length : 1);
 
 function turnWheels(spin: ServerSpin): void {
+  if (spin.kind === 'freeSpin') spin.atMostTwo(silverBullseye, goldBullseye);
   if (spin.kind !== 'spin') return;
   const reels = new Set<number>();
   for (const cell of spin.find(silverBullseye, goldBullseye)) {

@@ -1,4 +1,5 @@
 import { tellOffered } from '../../machine/kit/offered.stand-in.ts';
+import { iconsOf } from '../../machine/machine.ts';
 import { keptForBet } from '../../machine/stand-in/kept.ts';
 import { weekendPromotion } from '../../machine/stand-in/promotion.ts';
 import type { Deal, ServerRules } from '../../machine/stand-in/rules.ts';
@@ -23,7 +24,9 @@ function cook(spin: ServerSpin): void {
   mine.spinsLeft--;
   mine.isSuccessful = mine.found === needed;
   mine.isFinished = mine.isSuccessful || mine.spinsLeft === 0;
-  if (mine.isSuccessful) spin.give({ bonus: 'feast' });
+  if (!mine.isSuccessful) return;
+  spin.give({ bonus: 'feast' });
+  spin.atMostTwo(iconsOf(spin.rulebook.machine).scatter); // they would win the same feast
 }
 
 const choose: Deal = (spin) => {
