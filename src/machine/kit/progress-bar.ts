@@ -14,6 +14,7 @@ interface Options extends Omit<LockOptions, 'over'> {
   readonly icon: number;
   readonly size: number;
   readonly prize: Prize;
+  readonly perBet?: MeterOptions['perBet'];
   /** Without one, the machine's travel map opens. */
   readonly map?: string;
   /** How its icons get there: they fly themselves, if left out. Copies do so in every regular spin, also where they don't count. */
@@ -81,12 +82,13 @@ export function openMapDue(m: Slot, first = mapDueAt(m).get()): void {
 }
 
 /** A meter that fills in regular spins from a certain bet on. When it is full, it closes and asks for the machine's map. */
-export function progressBar({ name = 'progressBar', icon, size, prize, map, reach, ...lock }: Options) {
+export function progressBar({ name = 'progressBar', icon, size, prize, perBet, map, reach, ...lock }: Options) {
   const over = `meter_${name}`;
   const bar = meter({
     name,
     icons: [icon],
     prizes: { [size]: prize },
+    perBet,
     ...(reach && { reach: () => undefined }),
     whenToldFull: owesMap(map),
     whenFull: [play(over, 'disable'), opensMap(map)],
@@ -96,7 +98,7 @@ export function progressBar({ name = 'progressBar', icon, size, prize, map, reac
     ({ spin }) =>
       spin.was !== 'freeSpin' && isCollecting(spin) && step;
   const [stopEntering, afterReelsStop] = [bar.stopEntering, bar.afterReelsStop].map(whileCollecting);
-  const brings = { names: { [over]: 'progressiveBar' } };
+  const brings = { ...bar.brings, names: { [over]: 'progressiveBar' } };
   const locked = lockedByBet({ ...bar, stopEntering, afterReelsStop, brings }, { lock: 'lockProgressiveBar', ...lock, over });
   const flyAlways: Step<Slot> = ({ spin }) => {
     const found = foundBySpin(spin, icon);

@@ -1,5 +1,5 @@
 import { fillsMap } from '../../bonus/progress-map/fills-map.stand-in.ts';
-import { meterOf } from '../../machine/kit/meter.stand-in.ts';
+import { meterOfBet } from '../../machine/kit/meter.stand-in.ts';
 import type { ServerRules } from '../../machine/stand-in/rules.ts';
 
 export const serverRules: ServerRules = {
@@ -8,7 +8,7 @@ export const serverRules: ServerRules = {
       deals: {
         step: fillsMap('PATH_MAP'),
         fullMeter: (spin) => {
-          meterOf('path')(spin).level = 24;
+          meterOfBet('path')(spin).level = 24;
           spin.rulebook.deals['path']!(spin);
         },
       },

@@ -19,6 +19,7 @@ const progress = (lock: { segment: string; unlocksOnTouch: boolean }) =>
   lockedByBet(
     meter({
       name: 'progress',
+      perBet: true,
       icons: [water],
       during: ['spin', 'freeSpin'],
       prizes: { 50: { deal: 'barns' } },

@@ -1,5 +1,5 @@
 import { fillsMap } from '../../bonus/progress-map/fills-map.stand-in.ts';
-import { meterOf } from '../../machine/kit/meter.stand-in.ts';
+import { meterOfBet } from '../../machine/kit/meter.stand-in.ts';
 import { iconsOf } from '../../machine/machine.ts';
 import { kept, keptForBet } from '../../machine/stand-in/kept.ts';
 import { times } from '../../machine/stand-in/reels.ts';
@@ -63,7 +63,7 @@ export const serverRules: ServerRules = {
       deals: {
         barns: fillsMap('BARNS_MAP'),
         fullMeter: (spin) => {
-          meterOf('progress')(spin).level = 49;
+          meterOfBet('progress')(spin).level = 49;
           spin.rulebook.deals['progress']!(spin);
         },
       },
