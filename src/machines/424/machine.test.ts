@@ -54,9 +54,10 @@ test('the map is as long as the server says, with whatever lies at each position
   ]);
 });
 
-test('a blue bonus leaves its free spins at the next isle, where they are played with the others', async () => {
+test('a blue bonus leaves all that it wins at the next isle, where it is played with what is there', async () => {
   const { spin, screen } = await sitDownAt(424);
   const blue = await spin('blueBonus');
+  expect(blue.answers.at(-1)!.part['additionalValues']).toMatchObject({ WILD_REELS: 2 });
   expect(blue.answers.some(({ was }) => was === 'freeSpin')).toBe(false);
   expect(blue.seen(/^map (open|close)|^map\.win win|transition/)).toEqual([
     'map open',
@@ -72,7 +73,8 @@ test('a blue bonus leaves its free spins at the next isle, where they are played
 
   const isle = await spin('isle');
   const first = isle.answers.find(({ was }) => was === 'freeSpin')!;
-  expect([first.freeSpins.total, first.playing.length]).toEqual([waiting, 2]);
+  // The isle has two fields and one wild reel.
+  expect([first.freeSpins.total, first.playing.length, first.part['wildReelsMode']]).toEqual([waiting, 2, 2]);
 });
 
 test('the ship sails as far as it has come when it was full, though it is empty again', () => {

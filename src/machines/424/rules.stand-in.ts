@@ -9,8 +9,6 @@ import { freeSpinsWildReelsIndexesMapping, m424 } from './machine.ts';
 import { anchor, size } from './ship-meter.ts';
 
 const { wild, scatter } = iconsOf(m424);
-const fields = m424.fields!.length;
-const strongest = Object.keys(freeSpinsWildReelsIndexesMapping).length - 1;
 
 const islands = {
   5: { spins: 6, fields: 2, wildReels: 1 },
@@ -31,7 +29,16 @@ const mapConfig = {
 };
 
 const map = kept('map', () => ({ step: 0, extra: {} as Record<number, number>, hasNew: false }));
-const series = kept('series', () => ({ fields: 2, wildReels: 1 }));
+const usual = { fields: 2, wildReels: 1 };
+type Series = typeof usual;
+const series = kept('series', () => ({ ...usual }));
+/** By isle, the fields and wild reels that wait there with the extra free spins. */
+const waiting = kept('waiting series', (): Record<number, Series> => ({}));
+/** Where two have won the same free spins. */
+const better = (one: Series, other: Series = one): Series => ({
+  fields: Math.max(one.fields, other.fields),
+  wildReels: Math.max(one.wildReels, other.wildReels),
+});
 
 /** To the next position, and what waits there. */
 function sailOn(spin: ServerSpin): void {
@@ -39,9 +46,10 @@ function sailOn(spin: ServerSpin): void {
   mine.step = (mine.step % positions.length) + 1;
   const island = islands[mine.step as keyof typeof islands];
   if (!island) return spin.give({ bonus: 'captainsWheel' });
-  Object.assign(series(spin), { fields: island.fields, wildReels: island.wildReels });
+  Object.assign(series(spin), better(island, waiting(spin)[mine.step]));
   spin.winFreeSpins(island.spins + (mine.extra[mine.step] ?? 0));
   delete mine.extra[mine.step];
+  delete waiting(spin)[mine.step];
 }
 
 /** A red bonus leads into its free spins. Those of a blue one wait at the next isle. */
@@ -50,14 +58,16 @@ function settleBonus(spin: ServerSpin): void {
   mine.hasNew = false;
   if (spin.kind !== 'bonus' || !won) return;
   const { WILD_REELS = 1, GAME_FIELDS = 1 } = (spin.own['additionalValues'] ?? {}) as Readonly<Record<string, number>>;
-  if (!mapConfig.blueBonusPositions.includes(mine.step))
-    return void Object.assign(series(spin), { fields: Math.min(GAME_FIELDS, fields), wildReels: Math.min(WILD_REELS, strongest) });
+  const found = { fields: GAME_FIELDS, wildReels: WILD_REELS };
   const { freeSpins } = spin.state;
+  if (!mapConfig.blueBonusPositions.includes(mine.step))
+    return void Object.assign(series(spin), freeSpins.total > won ? better(found, series(spin)) : found);
   freeSpins.left -= won;
   freeSpins.total -= won;
   spin.freeSpinsWon = 0;
   const island = nextFreeSpinPosition(mine.step, mapConfig);
   mine.extra[island] = (mine.extra[island] ?? 0) + won;
+  waiting(spin)[island] = better(found, waiting(spin)[island]);
   mine.hasNew = true;
 }
 

@@ -53,7 +53,7 @@ export default scene(
         container(
           { id: 'log', ...moment.page },
           container(moment.hero, sprite(`${assets}/ship`, { size: [250, 250], ...floating(10) })),
-          text('machine_free_spins', 'title', moment.subtitle),
+          text('round_ship_won', 'title', moment.subtitle),
           text('0', 'amount', { id: 'txt_free_spins', y: 64, size: [500, 110], fontSize: 110, upright: { y: 190, scale: 1.6 } }),
           [
             { id: 'txt_wild_reels', kind: 'wild', x: -150 },

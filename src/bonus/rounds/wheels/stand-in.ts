@@ -54,20 +54,20 @@ export const podium = playsRound<Podium>({
 /** What a bottle adds: wild reels, fields, free spins, picks. */
 const [wildReels, fields, freeSpins, morePicks] = [0, 1, 2, 3];
 const bottles: readonly (readonly [box: number, value: number])[] = [
-  ...[1, 1, 1].map((value) => [wildReels, value] as const),
+  ...[1, 1].map((value) => [wildReels, value] as const),
   ...[1, 1, 1].map((value) => [fields, value] as const),
-  ...[2, 3, 3, 5].map((value) => [freeSpins, value] as const),
+  ...[2, 2, 3, 3, 5].map((value) => [freeSpins, value] as const),
   ...[1, 1].map((value) => [morePicks, value] as const),
 ];
 const aboard = [0, 1, 5, 4];
-const mostOf = [5, 5, Infinity, Infinity];
+const mostOf = [2, 5, Infinity, Infinity];
 const helm = (
   [
     ['FREE_SPINS', 2],
     ['WILD_REELS', 2],
     ['GAME_FIELDS', 2],
     ['FREE_SPINS', 3],
-    ['WILD_REELS', 3],
+    ['WILD_REELS', 2],
     ['GAME_FIELDS', 2],
     ['FREE_SPINS', 2],
     ['WILD_REELS', 2],
@@ -91,6 +91,8 @@ function boxOf({ bottles: all, picked, stop }: Ship, box: number): number {
   const won = stop === undefined ? undefined : helm[stop];
   return Math.min(mostOf[box]!, won && boxNames.indexOf(won.winType) === box ? found * won.value : found);
 }
+/** Not where nothing was found, nor where there is no room for more. */
+const brings = (ship: Ship) => (stop: number) => boxNames.some((_, box) => boxOf({ ...ship, stop }, box) > boxOf(ship, box));
 const bottleOf = (ship: Ship) => (id: number) => ({ id, box: ship.bottles[id]![0], value: ship.bottles[id]![1] });
 const closedOn = ({ picked }: Ship) => rangeWithout(bottles.length, picked);
 const tellShip = (ship: Ship, items: object) => ({
@@ -108,7 +110,7 @@ export const ship = playsRound<Ship>({
   begin: (random) => ({ bottles: random.shuffle(bottles), picked: [] }),
   choices: (game) => (picksAboard(game) > 0 ? closedOn(game) : [turnHelm]),
   play(game, choice, random) {
-    if (choice === turnHelm) game.stop = random.next(helm.length);
+    if (choice === turnHelm) game.stop = random.pick([...helm.keys()].filter(brings(game)))!;
     else game.picked.push(choice);
   },
   prize: (game) => (game.stop === undefined ? undefined : { freeSpins: boxOf(game, freeSpins) }),
