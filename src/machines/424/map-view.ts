@@ -1,5 +1,6 @@
 import type { Spin } from '../../machine/answer.ts';
 import { entry } from '../../machine/entries.ts';
+import { atChosen } from '../../machine/kit/at-bet.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
 import { add, move, play, set, setValue, tap, setText } from '../../machine/screen.ts';
@@ -110,12 +111,20 @@ const built = ({ channels }: Slot) => channels.finished(building);
 
 /** The player looks round on the map, until they close it. */
 const browse: Step<Slot> = (m) =>
-  m.entries.get(isUnlocked) && [moveToCorrectPosition(m.spin, getCurrentMapStep(m.spin)), openMap, tap([node('btn_close')]), closeMap];
+  m.entries.get(isUnlocked) && [moveToCorrectPosition(m.spin, getCurrentMapStep(atChosen(m))), openMap, tap([node('btn_close')]), closeMap];
+
+/** Each bet has a map of its own. */
+const showChosen: Step<Slot> = (m) => {
+  const spin = atChosen(m);
+  const step = getCurrentMapStep(spin);
+  return m.entries.get(isUnlocked) && [setActualInfo(spin), refreshFsBlocks(spin, 0), settle(spin, step)];
+};
 
 /** A row of positions along which the ship sails, one for each full meter. List it after the games to which they lead. */
 export const bonusMap = feature({
   play: {
     init: (spin, m) => [lockOpenMap, hasMap(spin) && (() => m.beside(building, [setActualInfo(spin), initMap(spin), unlockOpenMap]))],
+    betChosen: () => showChosen,
     afterWinLines: (spin, m) =>
       hasMap(spin) && progressive(spin, 0).isJustFinished && locked(built(m), afterCompleteProgressive(spin, getCurrentMapStep(spin))),
     bonus: (spin, m) =>

@@ -1,6 +1,6 @@
-import { meter } from '../../machine/kit/meter.stand-in.ts';
+import { meter, meterOfBet } from '../../machine/kit/meter.stand-in.ts';
 import { iconsOf } from '../../machine/machine.ts';
-import { kept } from '../../machine/stand-in/kept.ts';
+import { kept, keptForBet } from '../../machine/stand-in/kept.ts';
 import { shareFor, times } from '../../machine/stand-in/reels.ts';
 import type { ServerRules } from '../../machine/stand-in/rules.ts';
 import type { ServerSpin } from '../../machine/stand-in/server-spin.ts';
@@ -28,12 +28,16 @@ const mapConfig = {
   modeIds: Object.fromEntries(fsPositions.map((position, i) => [position, 2 + i])),
 };
 
-const map = kept('map', () => ({ step: 0, extra: {} as Record<number, number>, hasNew: false }));
 const usual = { fields: 2, wildReels: 1 };
 type Series = typeof usual;
 const series = kept('series', () => ({ ...usual }));
-/** By isle, the fields and wild reels that wait there with the extra free spins. */
-const waiting = kept('waiting series', (): Record<number, Series> => ({}));
+/** Free spins from bonuses wait at their isle, and with them the fields and wild reels. */
+const map = keptForBet('map', () => ({
+  step: 0,
+  extra: {} as Record<number, number>,
+  waiting: {} as Record<number, Series>,
+  hasNew: false,
+}));
 /** Where two have won the same free spins. */
 const better = (one: Series, other: Series = one): Series => ({
   fields: Math.max(one.fields, other.fields),
@@ -46,10 +50,10 @@ function sailOn(spin: ServerSpin): void {
   mine.step = (mine.step % positions.length) + 1;
   const island = islands[mine.step as keyof typeof islands];
   if (!island) return spin.give({ bonus: 'captainsWheel' });
-  Object.assign(series(spin), better(island, waiting(spin)[mine.step]));
+  Object.assign(series(spin), better(island, mine.waiting[mine.step]));
   spin.winFreeSpins(island.spins + (mine.extra[mine.step] ?? 0));
   delete mine.extra[mine.step];
-  delete waiting(spin)[mine.step];
+  delete mine.waiting[mine.step];
 }
 
 /** A red bonus leads into its free spins. Those of a blue one wait at the next isle. */
@@ -67,12 +71,13 @@ function settleBonus(spin: ServerSpin): void {
   spin.freeSpinsWon = 0;
   const island = nextFreeSpinPosition(mine.step, mapConfig);
   mine.extra[island] = (mine.extra[island] ?? 0) + won;
-  waiting(spin)[island] = better(found, waiting(spin)[island]);
+  mine.waiting[island] = better(found, mine.waiting[island]);
   mine.hasNew = true;
 }
 
 const ship = meter({
   name: 'ship',
+  perBet: true,
   source: 0,
   icons: [anchor],
   during: ['spin'],
@@ -84,7 +89,7 @@ const sailFrom =
   (step: number) =>
   (spin: ServerSpin): void => {
     map(spin).step = step;
-    kept('meter ship', () => ({ level: 0 }))(spin).level = size - 1;
+    meterOfBet('ship')(spin).level = size - 1;
     spin.grid[2]![1] = anchor;
   };
 
@@ -105,8 +110,8 @@ export const serverRules: ServerRules = {
     bonusMap: {
       always: settleBonus,
       tell: (spin) => {
-        const { step, extra, hasNew } = map(spin);
-        Object.assign(spin.own, { mapConfig, mapStep: step, extraFreeSpins: { ...extra }, receivedExtraFs: hasNew });
+        spin.own['mapConfig'] = mapConfig;
+        map.tell(spin, ({ step, extra, hasNew }) => ({ mapStep: step, extraFreeSpins: { ...extra }, receivedExtraFs: hasNew }));
       },
     },
   },

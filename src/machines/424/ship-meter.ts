@@ -1,9 +1,12 @@
 import { foundBySpin, type Spin } from '../../machine/answer.ts';
+import { eachBet } from '../../machine/kit/each-bet.ts';
 import { flyCopies } from '../../machine/kit/flying-icons.ts';
+import { levelsField } from '../../machine/kit/meter.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
 import { add, play, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { int } from '../../runtime/record.ts';
 import type { Step } from '../../runtime/steps.ts';
 import { tween } from '../../runtime/steps.ts';
 
@@ -13,16 +16,22 @@ export const holder = 'ship_holder';
 /** So many anchors send the ship to the next position. */
 export const size = 25;
 
+/** Each bet has one of its own. */
+const ofBets = eachBet(levelsField({ name: 'ship', source: 0 }), { current: int });
+const levelBefore = ({ before, baseBet }: Spin) =>
+  before && ofBets.isTold(before) ? ofBets.at(before, baseBet).current : before ? progressive(before, 0).progress : 0;
+
 export function shipProgress(spin: Spin) {
-  const { progress, size: told, delta, isJustFinished, finalProgress } = progressive(spin, 0);
+  const { progress, size: told, isJustFinished, finalProgress } = progressive(spin, 0);
   const progressSize = told || size;
+  const previousProgressValue = levelBefore(spin);
   return {
-    previousProgressValue: spin.before ? progressive(spin.before, 0).progress : 0,
+    previousProgressValue,
     currentProgressValue: progress,
     finalProgressValue: finalProgress,
     progressSize,
     isFinished: isJustFinished,
-    delta,
+    delta: spin.before ? progress - previousProgressValue : 0,
   };
 }
 type Progress = ReturnType<typeof shipProgress>;
@@ -42,6 +51,7 @@ export const shipMeter = feature({
   model: (spin) => ({ now: shipProgress(spin), anchors: foundBySpin(spin, anchor) }),
   play: {
     init: ({ now }) => [add(scene, { as: bar, holder }), show(now.currentProgressValue, now)],
+    betChosen: ({ now }, m) => ofBets.isTold(m.spin) && show(ofBets.chosen(m).current, now),
     beforeWinLines: ({ now, anchors }) =>
       (now.delta !== 0 || now.isFinished) && [
         flyCopies(anchors, bar),

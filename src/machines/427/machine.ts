@@ -20,6 +20,7 @@ export const m427 = machine(427, {
     mysteries: closedIcons({ [closedShell]: plain, [hat]: plain }),
     pearls: meter({
       name: 'pearls',
+      perBet: true,
       icons: [pearl],
       during: ['spin', 'freeSpin'],
       prizes: { 40: { deal: 'nextStop' } },

@@ -1,14 +1,14 @@
 import { fillsMap } from '../../bonus/progress-map/fills-map.stand-in.ts';
-import { meterOf } from '../../machine/kit/meter.stand-in.ts';
+import { meterOfBet } from '../../machine/kit/meter.stand-in.ts';
 import { iconsOf } from '../../machine/machine.ts';
-import { kept } from '../../machine/stand-in/kept.ts';
+import { keptForBet } from '../../machine/stand-in/kept.ts';
 import { shareFor } from '../../machine/stand-in/reels.ts';
 import type { ServerRules } from '../../machine/stand-in/rules.ts';
 import { m427 } from './machine.ts';
 import { stops } from './shore-map.ts';
 
 const sail = fillsMap('BOATS_MAP');
-const map = kept('map', () => ({ stop: 0 }));
+const map = keptForBet('map', () => ({ stop: 0 }));
 const share = shareFor(3, m427) / 2;
 
 export const serverRules: ServerRules = {
@@ -24,11 +24,11 @@ export const serverRules: ServerRules = {
           sail(spin);
         },
         fullMeter: (spin) => {
-          meterOf('pearls')(spin).level = 39;
+          meterOfBet('pearls')(spin).level = 39;
           spin.grid[2]![1] = 16;
         },
       },
     },
-    mapTransition: { tell: (spin) => void (spin.own['mapStop'] = map(spin).stop) },
+    mapTransition: { tell: (spin) => map.tell(spin, ({ stop }) => ({ mapStop: stop })) },
   },
 };

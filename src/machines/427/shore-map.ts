@@ -1,4 +1,5 @@
 import { own } from '../../machine/answer.ts';
+import { atChosen } from '../../machine/kit/at-bet.ts';
 import { writePrizes } from '../../machine/kit/map-prizes.ts';
 import { opensMap, owesMap } from '../../machine/kit/progress-bar.ts';
 import { feature, type Prize } from '../../machine/machine.ts';
@@ -41,6 +42,7 @@ export const mapTransition = feature({
   model: (spin) => ({ stop: stopIn(spin), isJustFinished: progressive(spin, 0).isJustFinished }),
   play: {
     init: ({ stop }) => show(stop),
+    betChosen: () => (m) => show(stopIn(atChosen(m))),
     stopEntering: ({ isJustFinished }) => isJustFinished && owesMap('BOATS_MAP'),
     beforeWinLines: ({ stop, isJustFinished }, { channels }) => [
       channels.finished(meterChannel),

@@ -11,6 +11,7 @@ export const prize = 8; // bets
 
 export const basket = meter({
   name: 'basket',
+  perBet: true,
   icons: triggerProgressIcons,
   during: ['spin', 'freeSpin'],
   prizes: { [size]: { bets: prize } },

@@ -1,4 +1,4 @@
-import { meterOf } from '../../machine/kit/meter.stand-in.ts';
+import { meterOfBet } from '../../machine/kit/meter.stand-in.ts';
 import { isPlain } from '../../machine/kit/wilds.stand-in.ts';
 import { shareFor } from '../../machine/stand-in/reels.ts';
 import type { ServerRules } from '../../machine/stand-in/rules.ts';
@@ -26,7 +26,7 @@ export const serverRules: ServerRules = {
     basket: {
       deals: {
         fullBasket: (spin) => {
-          meterOf('basket')(spin).level = size - 2;
+          meterOfBet('basket')(spin).level = size - 2;
           triggerProgressIcons.slice(0, 2).forEach((icon, i) => (spin.grid[2 * i]![1] = icon));
         },
       },

@@ -1,4 +1,5 @@
 import { cells, either, keyOf, type Spin, type Test } from '../../machine/answer.ts';
+import { atChosen, comparedAtBet } from '../../machine/kit/at-bet.ts';
 import { fly } from '../../machine/kit/icons.ts';
 import { feature } from '../../machine/machine.ts';
 import { type Progressive, progressive } from '../../machine/progressive.ts';
@@ -44,6 +45,10 @@ export const rounds = feature({
   model,
   play: {
     init: (round) => [showStrength(round), showStamina(round)],
+    betChosen: () => (m) => {
+      const round = model(atChosen(m));
+      return [showStrength(round), showStamina(round)];
+    },
     beforeReelsStart: (round) => round.spin.next === 'spin' && isOut(round.stamina) && play('opponent', 'comes'),
     afterReelsStop: (round) =>
       round.gloves.length > 0 && round.spin.was === 'spin' && [fly(round.gloves, 'strength'), showStrength(round), set('strength', 'grow')],
@@ -56,5 +61,5 @@ export const rounds = feature({
     idle: (round) => [showStrength(round), showStamina(round)],
   },
   takes: [glove],
-  brings: { pictures: { [glove]: 'glove' }, sounds: { ring_bell: '433/bell' } },
+  brings: { converters: comparedAtBet, pictures: { [glove]: 'glove' }, sounds: { ring_bell: '433/bell' } },
 });

@@ -1,10 +1,10 @@
 import { countdownWheel } from '../../bonus/games/wheels/stand-in.ts';
-import { kept } from '../../machine/stand-in/kept.ts';
+import { keptForBet } from '../../machine/stand-in/kept.ts';
 import { asIntegers } from '../../machine/stand-in/progressives.ts';
 import type { ServerRules } from '../../machine/stand-in/rules.ts';
 import { fullStamina, glove, staminaId, strengthId, strengthNeeded } from './rounds.ts';
 
-const corner = kept('corner', () => ({ strength: 0, stamina: fullStamina }));
+const corner = keptForBet('corner', () => ({ strength: 0, stamina: fullStamina }));
 const spinsForKnockout = 6;
 
 export const serverRules: ServerRules = {
@@ -31,6 +31,7 @@ export const serverRules: ServerRules = {
         spin.progressive(strengthId, { PROGRESS: strength, PROGRESS_SIZE: strengthNeeded });
         spin.progressive(staminaId, { PROGRESS: stamina, PROGRESS_SIZE: fullStamina });
         asIntegers(spin);
+        corner.tell(spin, (mine) => ({ levels: { [strengthId]: mine.strength, [staminaId]: mine.stamina } }));
       },
       deals: {
         fullStrength: (spin) => {

@@ -19,6 +19,7 @@ export const m437 = machine(437, {
     lottery: closedIcons({ [card]: [2, 3, 4, 5, 6, 7, 8, 9, 10, 11], [box]: [2, 3, 4] }),
     abacus: meter({
       name: 'abacus',
+      perBet: true,
       icons: [bead],
       during: ['spin', 'freeSpin'],
       prizes: { 10: { bets: 2 }, 20: { bets: 4 }, 30: { bets: 10 } },

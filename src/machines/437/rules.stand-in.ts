@@ -1,4 +1,4 @@
-import { meterOf } from '../../machine/kit/meter.stand-in.ts';
+import { meterOfBet } from '../../machine/kit/meter.stand-in.ts';
 import { drawsNumbers } from '../../machine/kit/numbers-drawing.stand-in.ts';
 import type { ServerRules } from '../../machine/stand-in/rules.ts';
 import { bead, m437 } from './machine.ts';
@@ -8,7 +8,7 @@ export const serverRules: ServerRules = {
     abacus: {
       deals: {
         fullAbacus: (spin) => {
-          meterOf('abacus')(spin).level = 29;
+          meterOfBet('abacus')(spin).level = 29;
           spin.grid[2]![1] = bead;
         },
       },

@@ -1,4 +1,5 @@
 import { foundBySpin, type Spin } from '../../machine/answer.ts';
+import { atChosen, comparedAtBet } from '../../machine/kit/at-bet.ts';
 import { isPromotionEnabled } from '../../machine/kit/detectors.ts';
 import { flyCopies } from '../../machine/kit/flying-icons.ts';
 import { writePrizes } from '../../machine/kit/map-prizes.ts';
@@ -105,6 +106,7 @@ const showNext = (spin: Spin) => {
 export const bolts = feature({
   play: {
     init: showNext,
+    betChosen: () => (m) => showNext(atChosen(m)),
     afterReelsStop: (spin) => {
       const found = foundBySpin(spin, bolt);
       return found.length > 0 && [flyCopies(found, house), play(house, 'fed'), showNext(spin)];
@@ -123,8 +125,9 @@ export const bolts = feature({
   },
   takes: [bolt],
   brings: {
+    converters: comparedAtBet,
     pictures: { [bolt]: '438-bolt' },
-    buttons: { [mapButton]: (m) => showMap(m.spin, [], false) },
+    buttons: { [mapButton]: (m) => showMap(atChosen(m), [], false) },
     sounds: { close_map: 'popup-close' },
   },
 });

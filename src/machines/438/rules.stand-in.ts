@@ -1,4 +1,4 @@
-import { kept } from '../../machine/stand-in/kept.ts';
+import { keptForBet } from '../../machine/stand-in/kept.ts';
 import type { ServerRules } from '../../machine/stand-in/rules.ts';
 import { bolt, lodgers, progressLevels, progressSizes } from './lodgers.ts';
 import { party } from './machine.ts';
@@ -7,7 +7,7 @@ import { levelWins, partySpins } from './prizes.ts';
 /** The room whose free spins are told by the bonus alone. */
 const partyRoom = 1;
 
-const houseOf = kept('lodgers', () => ({ progress: lodgers.map(() => 0) }));
+const houseOf = keptForBet('lodgers', () => ({ progress: lodgers.map(() => 0) }));
 
 export const serverRules: ServerRules = {
   opening: { mapPrizes: partySpins.flatMap((freeSpins) => [...levelWins.map((bets) => ({ bets })), { freeSpins }]) },
@@ -26,8 +26,10 @@ export const serverRules: ServerRules = {
           spin.winFreeSpins(partySpins[id]!, party);
         }
       },
-      tell: (spin) =>
-        houseOf(spin).progress.forEach((now, id) => spin.progressive(id, { PROGRESS: now, PROGRESS_SIZE: progressSizes[id]! })),
+      tell: (spin) => {
+        houseOf(spin).progress.forEach((now, id) => spin.progressive(id, { PROGRESS: now, PROGRESS_SIZE: progressSizes[id]! }));
+        houseOf.tell(spin, ({ progress }) => ({ levels: { ...progress } }));
+      },
       deals: {
         wokenLodger: (spin) => {
           houseOf(spin).progress = progressLevels.map(([first]) => first - 1);

@@ -1,4 +1,5 @@
 import { cells, type FeatureState, keyOf, type Spin, type Trigger } from '../../machine/answer.ts';
+import { atChosen } from '../../machine/kit/at-bet.ts';
 import { flyCopies } from '../../machine/kit/flying-icons.ts';
 import { jackpotsOf, jackpotsWon } from '../../machine/kit/jackpots.ts';
 import { feature } from '../../machine/machine.ts';
@@ -64,6 +65,7 @@ const show = (spin: Spin) =>
 export const collections = feature({
   play: {
     init: show,
+    betChosen: () => (m) => show(atChosen(m)),
     afterReelsStop: (spin) =>
       getCollectibleFeatureTriggers(spin).length > 0 && [
         par(

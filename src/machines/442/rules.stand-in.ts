@@ -1,7 +1,7 @@
 import { gameRoute } from '../../machine/answer.ts';
-import { meterOf } from '../../machine/kit/meter.stand-in.ts';
+import { meterOfBet } from '../../machine/kit/meter.stand-in.ts';
 import type { Prize } from '../../machine/machine.ts';
-import { kept } from '../../machine/stand-in/kept.ts';
+import { kept, keptForBet } from '../../machine/stand-in/kept.ts';
 import type { Deal, ServerRules } from '../../machine/stand-in/rules.ts';
 import { type ServerSpin, totalBetOf } from '../../machine/stand-in/server-spin.ts';
 import { rangeWithout } from '../../runtime/numbers.ts';
@@ -9,7 +9,7 @@ import { name, prizes } from './kites.ts';
 import { firstProgressive, ribbons, tiers } from './ribbons.ts';
 import { breeze } from './wind.ts';
 
-const tails = kept('ribbons', () => ({ tied: ribbons.map(() => 0), complete: ribbons.map(() => false) }));
+const tails = keptForBet('ribbons', () => ({ tied: ribbons.map(() => 0), complete: ribbons.map(() => false) }));
 
 const route = gameRoute(name);
 /** The prizes by the places of their kites, and the places that the player has picked. */
@@ -44,7 +44,7 @@ export const serverRules: ServerRules = {
     wind: {
       deals: {
         strongWind: (spin) => {
-          meterOf('wind')(spin).level = 29;
+          meterOfBet('wind')(spin).level = 29;
           spin.put(breeze, 1);
         },
       },
@@ -90,6 +90,7 @@ export const serverRules: ServerRules = {
           spin.states.push({ featureType: 'COLLECTION_FEATURE', featureId: i, values: { COMPLETE: complete[i] } });
           spin.progressive(firstProgressive + i, { PROGRESS: tied[i]!, PROGRESS_SIZE: needs });
         });
+        tails.tell(spin, (mine) => ({ levels: Object.fromEntries(mine.tied.map((count, i) => [firstProgressive + i, count])) }));
       },
       deals: Object.fromEntries(
         ribbons.map(({ icon, needs, tier }, i): [string, Deal] => [

@@ -30,6 +30,7 @@ const driveAll = (cells: readonly string[]): Step<Slot> =>
 /** Passengers from all spins fill the rank, which pays its drivers twice. A full one opens the map of the city. */
 export const rank = meter({
   name: 'rank',
+  perBet: true,
   icons: [passenger],
   during: ['spin', 'freeSpin'],
   prizes: { 20: { bets: 5 }, 40: { bets: 3 } },

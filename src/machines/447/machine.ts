@@ -49,6 +49,7 @@ export const m447 = machine(447, {
     jackpots: jackpots({ mini: 10, minor: 50, major: 250, grand: 1000 }, { fallsByLuck: false, key: 'lobster' }),
     catch: progressBar({
       name: 'catch',
+      perBet: true,
       icon: pearl,
       size: 20,
       prize: { deal: 'voyage' },

@@ -2,7 +2,7 @@ import { lobsters as pots } from '../../bonus/games/match-picks/stand-in.ts';
 import { fillsMap } from '../../bonus/progress-map/fills-map.stand-in.ts';
 import { cells } from '../../machine/answer.ts';
 import { winJackpot } from '../../machine/kit/jackpots.stand-in.ts';
-import { meterOf } from '../../machine/kit/meter.stand-in.ts';
+import { meterOfBet } from '../../machine/kit/meter.stand-in.ts';
 import type { ServerRules } from '../../machine/stand-in/rules.ts';
 import { jackpotFor, lobster } from './lobsters.ts';
 import { boat, pearl, pot } from './machine.ts';
@@ -35,7 +35,7 @@ export const serverRules: ServerRules = {
       deals: {
         voyage: fillsMap('BOATS_MAP'),
         fullCatch: (spin) => {
-          meterOf('catch')(spin).level = 18;
+          meterOfBet('catch')(spin).level = 18;
           spin.grid[1]![0] = spin.grid[3]![2] = pearl;
         },
       },

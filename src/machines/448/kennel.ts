@@ -14,11 +14,11 @@ export const showsProgress: Test = (spin) => {
   return (beginsRespins || endsFreeSpins || isOutside) && triggered('CHANGED_PROGRESS')(spin);
 };
 
-const steps = meter({ name: 'trail', icons: [paw], prizes: { 24: { bonus: 'digging' } }, moveMs: 400 });
+const steps = meter({ name: 'trail', perBet: true, icons: [paw], prizes: { 24: { bonus: 'digging' } }, moveMs: 400 });
 
 /** Footprints lead to the place where the puppies have buried their bones. */
 export const trail: typeof steps = {
   ...steps,
   afterReelsStop: (m) => showsProgress(m.spin) && steps.afterReelsStop,
-  brings: { pictures: { [paw]: '448-paw' } },
+  brings: { ...steps.brings, pictures: { [paw]: '448-paw' } },
 };

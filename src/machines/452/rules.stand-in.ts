@@ -1,6 +1,6 @@
 import type { tellBoard } from '../../bonus/rounds/pick-board.stand-in.ts';
 import { gameRoute } from '../../machine/answer.ts';
-import { kept } from '../../machine/stand-in/kept.ts';
+import { keptForBet } from '../../machine/stand-in/kept.ts';
 import type { ServerRules } from '../../machine/stand-in/rules.ts';
 import { type ServerSpin, totalBetOf } from '../../machine/stand-in/server-spin.ts';
 import { range, rangeWithout } from '../../runtime/numbers.ts';
@@ -24,7 +24,7 @@ const dealTicket = (random: Random, item: Item): Cell[] => {
   return numbers.map((num, i) => ({ num: num + 1, type: items.includes(i) ? item : 'PLAIN', isWon: false }));
 };
 /** Everybody begins with the same ticket. */
-const game = kept('bingo', () => ({
+const game = keptForBet('bingo', () => ({
   cells: dealTicket(new Random(452), 'CHEST'),
   isGolden: false,
   chests: 0,
@@ -100,10 +100,12 @@ export const serverRules: ServerRules = {
         if (hasBingo(mine.cells)) settle(spin);
       },
       tell: (spin) => {
-        const { cells, isGolden, multiplier, chests, bets, spins } = game(spin);
-        spin.own['bingoTicket'] = { cells, isGolden, multiplier };
-        spin.own['averageBet'] = Math.round(bets / Math.max(1, spins));
-        spin.progressive(0, { PROGRESS: chests, PROGRESS_SIZE: mostItems });
+        spin.progressive(0, { PROGRESS: game(spin).chests, PROGRESS_SIZE: mostItems });
+        game.tell(spin, ({ cells, isGolden, multiplier, chests, bets, spins }) => ({
+          bingoTicket: { cells, isGolden, multiplier },
+          averageBet: Math.round(bets / Math.max(1, spins)),
+          levels: { 0: chests },
+        }));
       },
       deals: {
         bingo: (spin) => {

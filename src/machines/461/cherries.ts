@@ -28,6 +28,7 @@ const glowAndFly = (cells: readonly string[], to: string): Step<Slot> =>
 /** Cherries fill the cake. It moves beside the flow. */
 export const cake = meter({
   name: 'cake',
+  perBet: true,
   source: cakeId,
   icons: [cherry],
   during: ['spin', 'freeSpin'],

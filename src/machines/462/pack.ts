@@ -29,6 +29,7 @@ const rise = (cells: readonly string[]): Step<Slot> => [
 
 const bar = meter({
   name: 'pack',
+  perBet: true,
   icons: [moon],
   prizes: { 40: { bonus: 'moonrise' } },
   reach: rise,
@@ -36,4 +37,4 @@ const bar = meter({
   whenFull: [play('finish_meter', 'play'), set('wolf', 'howl'), play('sound_vo', 'play')],
 });
 
-export const pack = { ...bar, brings: { pictures: { [moon]: 'moon' } } };
+export const pack = { ...bar, brings: { ...bar.brings, pictures: { [moon]: 'moon' } } };

@@ -13,7 +13,7 @@ export const m466 = machine(466, {
   fields: [{ ...field, during: 'spin' }, ...freeSpinFields.map(() => ({ ...field, during: 'freeSpin' }) as const)],
   pictures: { [dew]: 'dew' },
   features: {
-    dew: meter({ name: 'dew', icons: [dew], prizes: { 30: { freeSpins: 10 } }, moveMs: 200 }),
+    dew: meter({ name: 'dew', perBet: true, icons: [dew], prizes: { 30: { freeSpins: 10 } }, moveMs: 200 }),
     goldenIcons,
     freeSpins: freeSpins({ count: 10 }),
     megaWin: megaWin(),

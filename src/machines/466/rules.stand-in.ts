@@ -1,5 +1,5 @@
 import { cellOf, type WinLine } from '../../machine/answer.ts';
-import { meterOf } from '../../machine/kit/meter.stand-in.ts';
+import { meterOfBet } from '../../machine/kit/meter.stand-in.ts';
 import { kept } from '../../machine/stand-in/kept.ts';
 import type { ServerRules } from '../../machine/stand-in/rules.ts';
 import type { ServerSpin } from '../../machine/stand-in/server-spin.ts';
@@ -46,7 +46,7 @@ export const serverRules: ServerRules = {
     dew: {
       deals: {
         morningDew: (spin) => {
-          meterOf('dew')(spin).level = 29;
+          meterOfBet('dew')(spin).level = 29;
           spin.put(dew, 1);
         },
       },

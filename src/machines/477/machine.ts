@@ -21,6 +21,7 @@ export const m477 = machine(477, {
     teams,
     treasure: meter({
       name: 'treasure',
+      perBet: true,
       icons: coins,
       during: ['spin', 'freeSpin'],
       prizes: { 20: { bets: 3 }, 40: { freeSpins: 4 } },

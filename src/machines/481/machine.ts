@@ -9,7 +9,7 @@ import { isHurrying, scatter, trick, trickSounds, wild } from './anticipation.ts
 import { hat } from './hat.ts';
 import { modes } from './modes.ts';
 
-const carrot = 12;
+export const carrot = 12;
 
 const inOnePlace = { at: { reel: 0, line: 0 } };
 
@@ -32,6 +32,7 @@ export const m481 = machine(481, {
     trickSounds,
     carrots: meter({
       name: 'pantry',
+      perBet: true,
       icons: [carrot],
       during: ['spin', 'freeSpin'],
       prizes: { 10: { bets: 2 }, 25: { bonus: 'hat' } },

@@ -11,6 +11,7 @@ export const serverRules: ServerRules = {
     hat: {
       icons: { [trick]: shareFor(needed, m481) },
       always: (spin) => {
+        if (spin.state.bonus) spin.atMostTwo(trick); // carrots have won the hats already
         const found = spin.gathered(trick, needed);
         if (!found.length) return;
         spin.mark('MiniGameTrigger', found);
