@@ -55,7 +55,7 @@ test('the map is as long as the server says, with whatever lies at each position
 });
 
 test('a blue bonus leaves all that it wins at the next isle, where it is played with what is there', async () => {
-  const { spin, screen } = await sitDownAt(424);
+  const { spin, screen, slot } = await sitDownAt(424);
   const blue = await spin('blueBonus');
   expect(blue.answers.at(-1)!.part['additionalValues']).toMatchObject({ WILD_REELS: 2 });
   expect(blue.answers.some(({ was }) => was === 'freeSpin')).toBe(false);
@@ -70,6 +70,12 @@ test('a blue bonus leaves all that it wins at the next isle, where it is played 
   ]);
   const waiting = Number(screen.nodes.get('txt_mapFreeSpins'));
   expect(waiting).toBeGreaterThan(6);
+  const seenAt = (totalBet: number) => {
+    slot.chooseBet(totalBet);
+    slot.tick(10);
+    return Number(screen.nodes.get('txt_mapFreeSpins'));
+  };
+  expect([slot.bets.at(-1)!, slot.spin.bet].map(seenAt)).toEqual([6, waiting]); // each bet has a map of its own
 
   const isle = await spin('isle');
   const first = isle.answers.find(({ was }) => was === 'freeSpin')!;
