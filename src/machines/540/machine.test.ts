@@ -42,10 +42,13 @@ test('only the highest level unlocks the progressive', async () => {
   expect(told).toEqual([true, false]);
 });
 
-test('a full bar leads to a wheel, whose super free spins begin without a popup and end with one of their own', async () => {
+test('a full bar leads to a wheel, whose super free spins are played at the average bet, begin without a popup and end with one of their own', async () => {
   const player = await sitDownAt(540, 3);
   const { spin, slot, server } = player;
   await choose(player, 4);
+  slot.chooseBet(1000);
+  for (let spins = 0; spins < 6; spins++) await spin('stars');
+  slot.chooseBet(10_000);
   const play = (_: unknown, { type }: BonusGameStartData) =>
     serve(server.row, (owner) => {
       const { gameId } = heldBonusGames(owner, type)[0]!;
@@ -54,7 +57,9 @@ test('a full bar leads to a wheel, whose super free spins begin without a popup 
     });
   answer(BonusGames, { play, isHeld: () => false })(slot.host);
   const { answers, seen } = await spin('superFreeSpins', ...Array<string>(10).fill('nothing'));
-  expect(answers.filter(({ was, freeSpins }) => was === 'freeSpin' && freeSpins.mode === 1).length).toBeGreaterThanOrEqual(3);
+  const played = answers.filter(({ was, freeSpins }) => was === 'freeSpin' && freeSpins.mode === 1);
+  expect(played.length).toBeGreaterThanOrEqual(3);
+  expect([...new Set(played.map((answer) => answer.bet))]).toEqual([1000]); // at which the stars were found
   expect(seen(/freespins.*object$/).map((scene) => scene.split('/').at(-1))).toEqual(['super_win@.object']);
 });
 

@@ -1,11 +1,14 @@
 import { superCountdownWheel, superSundialWheel } from '../../bonus/games/wheels/stand-in.ts';
 import { activeReels } from '../../machine/kit/reel-selector.stand-in.ts';
 import { isPlain } from '../../machine/kit/wilds.stand-in.ts';
+import { averageBet } from '../../machine/stand-in/average-bet.ts';
 import { kept } from '../../machine/stand-in/kept.ts';
 import type { ServerRules } from '../../machine/stand-in/rules.ts';
-import { coin, coinsNeeded, highestLevel } from './super-free-spins.ts';
+import { totalBetOf } from '../../machine/stand-in/server-spin.ts';
+import { coin, coinsNeeded, highestLevel, superFSModeId } from './super-free-spins.ts';
 
 const stars = kept('stars', () => ({ count: 0 }));
+const collected = kept('bets of stars', () => ({ bets: [] as readonly number[] }));
 const chosen = activeReels(highestLevel + 1);
 /** With so many reels less than all, stars are other symbols, and now and then a wild comes: any choice gives back as much. */
 const chancesOfWild = [0.14, 0.06, 0.1, 0.1];
@@ -17,7 +20,9 @@ export const serverRules: ServerRules = {
     superFreeSpinCoins: {
       icons: { [coin]: 0.012 },
       always: (spin) => {
-        const mine = stars(spin);
+        const [mine, { state }] = [stars(spin), spin];
+        // Stars from the lowest bet do not bring spins at the highest.
+        if (spin.kind === 'freeSpin' && state.freeSpins.mode === superFSModeId) state.bet = averageBet(collected(spin).bets, state.bet);
         if (spin.kind !== 'spin') return;
         const { last } = chosen(spin);
         if (last < highestLevel) {
@@ -26,13 +31,20 @@ export const serverRules: ServerRules = {
           if (free) spin.set(free, wild);
           return;
         }
-        mine.count += spin.find(coin).length;
+        const found = spin.find(coin);
+        mine.count += found.length;
+        collected(spin).bets = [...collected(spin).bets, ...found.map(() => state.bet)].slice(-coinsNeeded);
         if (mine.count < coinsNeeded) return;
         mine.count = 0;
         spin.finishProgressive(0, coinsNeeded);
         spin.give({ deal: 'bonusGame' });
       },
-      tell: (spin) => spin.progressive(0, { PROGRESS: stars(spin).count, PROGRESS_SIZE: coinsNeeded }),
+      tell: (spin) => {
+        const { state, own } = spin;
+        spin.progressive(0, { PROGRESS: stars(spin).count, PROGRESS_SIZE: coinsNeeded });
+        if (state.freeSpins.total > 0 && state.freeSpins.mode === superFSModeId)
+          own['average'] = { bet: totalBetOf({ ...state, bet: averageBet(collected(spin).bets, state.bet) }) };
+      },
       deals: {
         stars: ({ grid }) => [0, 2, 4].forEach((reel) => (grid[reel]![1] = coin)),
         superFreeSpins: (spin) => {

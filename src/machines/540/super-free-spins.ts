@@ -14,7 +14,7 @@ export const flyScene = 'slot/popups/FlyIcon/scene.object';
 /** With all five reels. */
 export const highestLevel = 4;
 const progressiveId = 0;
-const superFSModeId = 1;
+export const superFSModeId = 1;
 
 /** In the bar. Where the server tells no progressive, the stars that arrive are counted. */
 const stars = entry('stars', 0);
