@@ -1,9 +1,11 @@
 import { cells, keyOf, type Spin } from '../../machine/answer.ts';
+import { eachBet } from '../../machine/kit/each-bet.ts';
 import { tooltipStates } from '../../machine/kit/tooltips.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
 import { flight, play, playSound, set, stopSound } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
+import { int, list } from '../../runtime/record.ts';
 import { par, type Step, unlessSkipped, wait } from '../../runtime/steps.ts';
 import { triggers } from './icons.ts';
 
@@ -31,10 +33,13 @@ export interface Panel {
   readonly hasMoved: boolean;
   readonly from: readonly string[];
 }
+/** Each bet has bars of its own, if the server tells them. */
+const ofBets = eachBet('panels', { steps: list(int) });
 /** A full panel stays full until the next spin, or has begun anew in the same answer. */
 const panelsIn = (spin: Spin): Panel[] =>
   triggers.map((icon, panel) => {
-    const { progress, size: told, delta, isJustFinished } = progressive(spin, panel);
+    const { progress, size: told, delta: sinceLast, isJustFinished } = progressive(spin, panel);
+    const delta = spin.before && ofBets.isTold(spin.before) ? progress - (ofBets.at(spin.before, spin.baseBet).steps[panel] ?? 0) : sinceLast;
     const size = Math.min(told || steps, steps);
     const step = isJustFinished ? size : Math.min(progress, size);
     const wasFull = progress - delta >= size;
@@ -70,6 +75,9 @@ export const progressBesideScatters: Step<Slot> = ({ spin }) => isBesideScatters
 const rest = (spin: Spin) => panelsIn(spin).map(({ panel, step }) => set(`progress_bar_${panel}`, `static_${step}`));
 const restAfterBonus = (spin: Spin) => panelsIn(spin).map(({ panel, step, size }) => set(`progress_bar_${panel}`, `static_${step % size}`));
 
+const restAtBet: Step<Slot> = (m) =>
+  ofBets.isTold(m.spin) && triggers.map((_, panel) => set(`progress_bar_${panel}`, `static_${(ofBets.chosen(m).steps[panel] ?? 0) % steps}`));
+
 const surprise: Step<Slot> = [
   (m) => m.screen.open(surpriseScene),
   play(`${surpriseScene}.popup`, 'anim'),
@@ -81,6 +89,7 @@ const surprise: Step<Slot> = [
 export const progressPanels = feature({
   play: {
     init: rest,
+    betChosen: () => restAtBet,
     initToIdleTriggered: showTooltips,
     initToBonusRecoveryTriggered: showTooltips,
     beforeReelsStart: () => tooltips.map(({ smoothlyHide }) => smoothlyHide),
@@ -93,6 +102,7 @@ export const progressPanels = feature({
   },
   takes: triggers,
   brings: {
+    converters: [ofBets.keep],
     sounds: { progress_step_0: 'scatter-2', progress_step_1: 'scatter-3', progress_win_0: 'win-3', progress_win_1: 'win-3' },
   },
 });

@@ -1,9 +1,9 @@
-import { kept } from '../../machine/stand-in/kept.ts';
+import { keptForBet } from '../../machine/stand-in/kept.ts';
 import type { Deal, ServerRules } from '../../machine/stand-in/rules.ts';
 import { sticky, triggers } from './icons.ts';
 import { steps } from './progress-panels.ts';
 
-const panels = kept('panels', () => ({ steps: triggers.map(() => 0) }));
+const panels = keptForBet('panels of bets', () => ({ steps: triggers.map(() => 0) }));
 /** Now and then a reel fills with the panda, or two cells with the tiger, which then are one great symbol. */
 const stack: Deal = ({ random, grid, rulebook }) => {
   const reel = random.next(grid.length);
@@ -44,6 +44,7 @@ export const serverRules: ServerRules = {
       always: collect,
       tell: (spin) => {
         spin.own['progressiveStates'] = panels(spin).steps.map((currentProgress) => ({ currentProgress, progressiveSize: steps }));
+        spin.own['panels'] = panels.told(spin);
       },
       deals: {
         progress: ({ grid }) => triggers.forEach((icon, panel) => (grid[1 + 2 * panel]![1] = icon)),
