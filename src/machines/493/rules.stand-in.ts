@@ -1,4 +1,3 @@
-import { chipsOf } from '../../bonus/chips/stand-in.ts';
 import { BonusGamePlayed, playOut, stateAt } from '../../bonus/games.stand-in.ts';
 import { tableOf, wheels } from '../../bonus/games/signposts/stand-in.ts';
 import { keyIn } from '../../bonus/progress-map/keys.ts';
@@ -51,8 +50,7 @@ const forced = new WeakSet<ServerSpin>();
 hears(BonusGamePlayed, (player, { type, machine }) => {
   const state = stateAt(player, machine);
   if (type !== superCoinGrabType || !state) return;
-  const averageBet = chipsOf(player, machine).averageTotalBet || state.bet;
-  beginSuperCoinGrab(state, (tableOf(player) * averageBet) / state.bet);
+  beginSuperCoinGrab(state, tableOf(player, machine) / state.bet);
 });
 
 export const serverRules: ServerRules = {

@@ -1,4 +1,6 @@
+import { isQuestEdition } from '../../../machine/editions.ts';
 import { heldBonusGames, playsBonusGame } from '../../games.stand-in.ts';
+import { keyIn } from '../../progress-map/keys.ts';
 import { extraFor, hikeOf, prizeAt } from '../../progress-map/pinecrest.rules.stand-in.ts';
 import { superCoinGrabType, wheelItems, wheelType } from '../../progress-map/pinecrest.ts';
 import { oneSpinRules } from '../wheels/one-spin.stand-in.ts';
@@ -25,7 +27,7 @@ interface Table {
 export const prizeTable = playsBonusGame<Table>({
   types: [superCoinGrabType],
   begin: (_, owner) => {
-    const hike = owner && hikeOf(owner.player, 'PINECREST');
+    const hike = owner && hikeOf(owner.player, keyIn(isQuestEdition(owner.machine), 'PINECREST'));
     return { start: prizeAt(hike?.position ?? 4), extra: extraFor(hike?.repeats ?? 0), isTaken: false };
   },
   choices: () => [0],
@@ -37,6 +39,9 @@ export const prizeTable = playsBonusGame<Table>({
     info: { roundId: Number(isTaken) },
   }),
 });
-/** What the coin grab with which a player goes on begins with, in average bets. */
-export const tableOf = (player: Parameters<typeof heldBonusGames>[0]): number =>
-  heldBonusGames(player, superCoinGrabType).flatMap(({ game }) => (game ? (game as Table).start + (game as Table).extra : []))[0] ?? 0;
+/** What the coin grab with which a player goes on in this machine begins with, in coins. */
+export function tableOf(player: Parameters<typeof heldBonusGames>[0], machine: number): number {
+  const held = heldBonusGames(player, superCoinGrabType).find((each) => each.machine === machine);
+  const { start, extra } = (held?.game ?? { start: 0, extra: 0 }) as Table;
+  return (start + extra) * (held?.bet ?? 0);
+}
