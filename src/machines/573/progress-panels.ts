@@ -39,7 +39,8 @@ const ofBets = eachBet('panels', { steps: list(int) });
 const panelsIn = (spin: Spin): Panel[] =>
   triggers.map((icon, panel) => {
     const { progress, size: told, delta: sinceLast, isJustFinished } = progressive(spin, panel);
-    const delta = spin.before && ofBets.isTold(spin.before) ? progress - (ofBets.at(spin.before, spin.baseBet).steps[panel] ?? 0) : sinceLast;
+    const delta =
+      spin.before && ofBets.isTold(spin.before) ? progress - (ofBets.at(spin.before, spin.baseBet).steps[panel] ?? 0) : sinceLast;
     const size = Math.min(told || steps, steps);
     const step = isJustFinished ? size : Math.min(progress, size);
     const wasFull = progress - delta >= size;
@@ -76,7 +77,8 @@ const rest = (spin: Spin) => panelsIn(spin).map(({ panel, step }) => set(`progre
 const restAfterBonus = (spin: Spin) => panelsIn(spin).map(({ panel, step, size }) => set(`progress_bar_${panel}`, `static_${step % size}`));
 
 const restAtBet: Step<Slot> = (m) =>
-  ofBets.isTold(m.spin) && triggers.map((_, panel) => set(`progress_bar_${panel}`, `static_${(ofBets.chosen(m).steps[panel] ?? 0) % steps}`));
+  ofBets.isTold(m.spin) &&
+  triggers.map((_, panel) => set(`progress_bar_${panel}`, `static_${(ofBets.chosen(m).steps[panel] ?? 0) % steps}`));
 
 const surprise: Step<Slot> = [
   (m) => m.screen.open(surpriseScene),
