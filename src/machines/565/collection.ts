@@ -31,6 +31,7 @@ const collect = (cells: readonly string[], to: string): Step<Slot> =>
 export const homework = meter({
   name: 'homework',
   source: 1,
+  perBet: true,
   icons: scatterIcons,
   prizes: { [totalIconsAmount]: { freeSpins: 8 } },
   reach: collect,
