@@ -14,6 +14,15 @@ test('a window that a bell has closed stays closed, until the whole chalet wakes
   expect(iconsFeatures(slot.spin).closed).toEqual([]);
 });
 
+test('free spins that scatters have won open all windows, and close again those that bells had closed', async () => {
+  const { spin, slot, screen } = await sitDownAt(582);
+  await spin({ P_2_1: 12 });
+  const { answers } = await spin('freeSpins');
+  expect(iconsFeatures(answers.find(({ was }) => was === 'freeSpin')!).closed).toEqual([]);
+  expect(iconsFeatures(slot.spin).closed).toEqual(['P_0_0', 'P_4_0', 'P_2_1']);
+  expect([screen.nodes.get('shutter_P_2_1'), screen.nodes.get('txt_closedWindows')]).toEqual(['close', '3 / 9']);
+});
+
 test('where the server names no windows, marks go everywhere, and yet no scatter greets from the closed attic', async () => {
   const without = ({ machine, ...answer }: Sent): Sent => {
     const { persistentState: _, ...part } = machine as Sent;

@@ -1,4 +1,5 @@
 import { keyOf, ownLike, type Spin } from '../../machine/answer.ts';
+import { atChosenBet } from '../../machine/kit/each-bet.ts';
 import { changes, undoChanges } from '../../machine/kit/wilds.ts';
 import { feature } from '../../machine/machine.ts';
 import { changeBeneath, flight, play, playSound, set, setText } from '../../machine/screen.ts';
@@ -43,11 +44,14 @@ const steal = ({ position, iconId }: HeistModel['replaceIcons'][number], spin: S
   return [wait(180 * i), changeBeneath({ scene: torchScene, before: 'shine' }, cell, iconId)];
 };
 
+const showChosen: Step<Slot> = (m) => setText(heistCounterTxtNodeId, heistModel(atChosenBet(m)).currentAmount);
+
 /** A raccoon tiptoes through the vault and turns symbols into loot. */
 export const heist = feature({
   model: heistModel,
   play: {
-    init: ({ currentAmount }) => setText(heistCounterTxtNodeId, currentAmount),
+    init: () => showChosen,
+    betChosen: () => showChosen,
     afterReelsStop: (model, { spin }) => {
       const { replaceIcons, currentAmount } = model;
       const pockets = pocketsFor(replaceIcons);

@@ -39,6 +39,16 @@ test('loot goes into the pockets in turn, and gold takes a turn without using on
   expect(settle({ currentAmount: 0, replaceIcons: [] })).toBe(false);
 });
 
+test('loot of one bet opens no floors and wins no free spins at another', async () => {
+  const { spin, slot, screen } = await sitDownAt(592);
+  for (let stolen = 0; stolen < 12; stolen += 4) await spin('heist');
+  slot.chooseBet(10_000);
+  const { answers } = await spin('nothing');
+  expect([screen.nodes.get('txt_heist'), answers[0]!.reels[0]!.length]).toEqual(['0', 3]);
+  slot.chooseBet(1000);
+  expect([screen.nodes.get('txt_heist'), (await spin('nothing')).answers[0]!.reels[0]!.length]).toEqual(['12', 4]);
+});
+
 test('a great heist opens the vault for its free spins', async () => {
   const { spin } = await sitDownAt(592);
   const { answers } = await spin('greatHeist');

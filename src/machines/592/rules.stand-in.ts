@@ -1,5 +1,5 @@
 import { isPlain } from '../../machine/kit/wilds.stand-in.ts';
-import { kept } from '../../machine/stand-in/kept.ts';
+import { keptForBet } from '../../machine/stand-in/kept.ts';
 import type { ServerRules } from '../../machine/stand-in/rules.ts';
 import type { ServerSpin } from '../../machine/stand-in/server-spin.ts';
 import { fewestLines, lines, wall } from './floors.ts';
@@ -13,7 +13,7 @@ const [least, most] = [2, 4];
 const goldChance = 0.2;
 const freeSpinsOfHeist = 8;
 
-const vault = kept('vault', () => ({ height: fewestLines as number, loot: 0, inSeries: 0, isSure: false }));
+const vault = keptForBet('vault', () => ({ height: fewestLines as number, loot: 0, inSeries: 0, isSure: false }));
 
 /** So few lines would seldom pay: this often a reel comes to rest on what lies beside it. */
 const goesAlong = 0.75;
@@ -74,7 +74,7 @@ export const serverRules: ServerRules = {
         spin.mark('FreeSpinTrigger', spin.find(blueIconId, goldIconId));
         spin.winFreeSpins(freeSpinsOfHeist);
       },
-      tell: (spin) => void (spin.own['heistCounter'] = { currentAmount: Math.min(lootNeeded, vault(spin).loot) }),
+      tell: (spin) => vault.tell(spin, ({ loot }) => ({ heistCounter: { currentAmount: Math.min(lootNeeded, loot) } })),
       deals: {
         heist: (spin) => void (vault(spin).isSure = true),
         greatHeist: (spin) => void Object.assign(vault(spin), { isSure: true, loot: lootNeeded - 1 }),

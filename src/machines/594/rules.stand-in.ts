@@ -1,10 +1,10 @@
-import { kept } from '../../machine/stand-in/kept.ts';
+import { keptForBet } from '../../machine/stand-in/kept.ts';
 import type { ServerRules } from '../../machine/stand-in/rules.ts';
 import type { ServerSpin } from '../../machine/stand-in/server-spin.ts';
 import { goldenEgg, hatching, upgradeIconsConfig } from './upgrades.ts';
 
 const chance = 0.025; // of a golden egg
-const nest = kept('nest', () => ({ hatched: 0, isNew: false, isSure: false }));
+const nest = keptForBet('nest', () => ({ hatched: 0, isNew: false, isSure: false }));
 
 /** The nest has been full, and its last egg brings free spins. */
 function leaveNest(spin: ServerSpin, egg: string): void {
@@ -38,11 +38,11 @@ export const serverRules: ServerRules = {
         if (mine.hatched < hatching.length) hatch(spin);
         else leaveNest(spin, egg);
       },
-      tell: (spin) => {
-        const { hatched, isNew } = nest(spin);
-        const gone = hatching.slice(0, hatched);
-        spin.own['upgradeFeature'] = { eliminatedIconIds: gone, upgradedIconIds: gone, newUpgradedIconIds: isNew ? gone.slice(-1) : [] };
-      },
+      tell: (spin) =>
+        nest.tell(spin, ({ hatched, isNew }) => {
+          const gone = hatching.slice(0, hatched);
+          return { upgradeFeature: { eliminatedIconIds: gone, upgradedIconIds: gone, newUpgradedIconIds: isNew ? gone.slice(-1) : [] } };
+        }),
       deals: {
         goldenEgg: (spin) => void (nest(spin).isSure = true),
         lastEgg: (spin) => void Object.assign(nest(spin), { isSure: true, hatched: hatching.length }),

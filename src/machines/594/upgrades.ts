@@ -1,9 +1,11 @@
 import { cells, type Grid, keyOf, own, type Spin } from '../../machine/answer.ts';
+import { atChosenBet } from '../../machine/kit/each-bet.ts';
 import { undoChanges } from '../../machine/kit/wilds.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, flight, play, remove, replaceIcon, set } from '../../machine/screen.ts';
+import type { Slot } from '../../machine/slot.ts';
 import { int, list } from '../../runtime/record.ts';
-import { par } from '../../runtime/steps.ts';
+import { par, type Step } from '../../runtime/steps.ts';
 
 export const goldenEgg = 12;
 
@@ -40,10 +42,13 @@ const rest = (spin: Spin) => [
   set('nest', isUpgradeEnabled(spin) ? 'warm' : 'cold'),
 ];
 
+const restAtBet: Step<Slot> = (m) => rest(atChosenBet(m));
+
 export const upgrades = feature({
   model: (spin) => ({ spin, ...upgradedIcons(undoChanges(spin.reels, spin, 0), told(spin).newUpgradedIconIds) }),
   play: {
-    init: ({ spin }) => rest(spin),
+    init: () => restAtBet,
+    betChosen: () => restAtBet,
     afterReelsStop: ({ spin, isEnabled, upgradedIcons }) => {
       const [egg] = cells(spin, goldenEgg).map(keyOf);
       const nests = hatching.filter((icon) => told(spin).newUpgradedIconIds.includes(icon)).map(nest);
@@ -72,7 +77,7 @@ export const upgrades = feature({
         rest(spin),
       ];
     },
-    idle: ({ spin }) => rest(spin),
+    idle: () => restAtBet,
   },
   takes: [goldenEgg],
   brings: { stops: [undoChanges] },

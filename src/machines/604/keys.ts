@@ -1,5 +1,6 @@
 import { cells, keyOf, own, type Spin, wonBesideLines } from '../../machine/answer.ts';
 import { celebration } from '../../machine/kit/celebration.ts';
+import { atChosenBet } from '../../machine/kit/each-bet.ts';
 import { feature } from '../../machine/machine.ts';
 import { flight, play, popup, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
@@ -32,12 +33,13 @@ const show = (size: number) => [
   setText(`${safe}.txt_keys`, `${size}/${keysNeeded}`),
   set(`${safe}.door`, size < keysNeeded ? 'closed' : 'open'),
 ];
-const rest = (spin: Spin) => show(keySize(spin) % keysNeeded);
+const rest: Step<Slot> = (m) => show(keySize(atChosenBet(m)) % keysNeeded);
 
 /** Keys lie among the chips on the board. The third one opens the safe. */
 export const keys = feature({
   play: {
-    init: rest,
+    init: () => rest,
+    betChosen: () => rest,
     afterReelsStop: (spin) => {
       const [size, from] = [keySize(spin), freshKey(spin)];
       if (!from || !spin.before || keySize(spin.before) === size) return undefined;
@@ -45,9 +47,9 @@ export const keys = feature({
         flight({ icon: keyIcon }, { from, to: safe, ms: 620 }),
         show(size),
         play(safe, 'turn'),
-        size === keysNeeded && [showPrize(spin), rest(spin)],
+        size === keysNeeded && [showPrize(spin), rest],
       );
     },
-    idle: rest,
+    idle: () => rest,
   },
 });

@@ -1,6 +1,6 @@
 import { coinsHeld, onWire, playOnBoards } from '../../machine/kit/coin-grab.stand-in.ts';
 import { movedTo } from '../../machine/kit/coins.ts';
-import { kept } from '../../machine/stand-in/kept.ts';
+import { keptForBet } from '../../machine/stand-in/kept.ts';
 import { shareFor } from '../../machine/stand-in/reels.ts';
 import type { ServerRules } from '../../machine/stand-in/rules.ts';
 import type { ServerSpin } from '../../machine/stand-in/server-spin.ts';
@@ -16,9 +16,10 @@ const forOneMore = 12;
 const [tries, firstChips] = [3, 4];
 const [keyChance, heistBets] = [0.08, 15];
 
-const train = kept('train', () => ({
+type Loads = Record<Cargo, number>;
+const train = keptForBet('train', () => ({
   /** Symbols that have been loaded. */
-  loads: { chipValue: 0, multiplier: 0, booster: 0, respin: 0 } as Record<Cargo, number>,
+  loads: { chipValue: 0, multiplier: 0, booster: 0, respin: 0 } as Loads,
   /** Of the train that has been stopped. */
   combination: {} as Partial<Record<Cargo, number>>,
   /** Chips that the wagons have made worth more. */
@@ -27,10 +28,17 @@ const train = kept('train', () => ({
   landed: [] as readonly string[],
   hasMissed: false,
 }));
-const safe = kept('safe', () => ({ keys: 0, prize: 0, isKeySure: false }));
+const safe = keptForBet('safe', () => ({ keys: 0, prize: 0, isKeySure: false }));
 
-const valueIn = (spin: ServerSpin, cargo: Cargo): number =>
-  Math.min(most[cargo], first[cargo] + Math.floor(train(spin).loads[cargo] / forOneMore));
+const valueIn = (loads: Loads, cargo: Cargo): number => Math.min(most[cargo], first[cargo] + Math.floor(loads[cargo] / forOneMore));
+/** What is in the wagons, and how much of the way to one more they are. */
+const trainData = ({ loads }: { readonly loads: Loads }) =>
+  Object.fromEntries(
+    cargos.map((cargo, i) => {
+      const value = valueIn(loads, cargo);
+      return [cargo, { carriageId: i + 1, value, load: value < most[cargo] ? (loads[cargo] % forOneMore) / forOneMore : 1 }];
+    }),
+  );
 
 function raiseChips(spin: ServerSpin): number {
   const mine = train(spin);
@@ -51,7 +59,7 @@ function raiseChips(spin: ServerSpin): number {
 function stopTrain(spin: ServerSpin, scatters: readonly string[]): void {
   const mine = train(spin);
   const coupled = cargos.filter((cargo) => cargo === 'chipValue' || spin.find(cargoIcons[cargo]).length > 0);
-  mine.combination = Object.fromEntries(coupled.map((cargo) => [cargo, valueIn(spin, cargo)]));
+  mine.combination = Object.fromEntries(coupled.map((cargo) => [cargo, valueIn(mine.loads, cargo)]));
   for (const cargo of coupled) mine.loads[cargo] = 0;
 
   const coins = coinsHeld(spin);
@@ -120,12 +128,9 @@ export const serverRules: ServerRules = {
         }
       },
       tell: (spin) => {
-        const { loads, combination, hasMissed, landed } = train(spin);
-        const load = (cargo: Cargo) => (valueIn(spin, cargo) < most[cargo] ? (loads[cargo] % forOneMore) / forOneMore : 1);
+        const { combination, hasMissed, landed } = train(spin);
+        train.tell(spin, (each) => ({ trainData: trainData(each) }));
         Object.assign(spin.own, {
-          trainData: Object.fromEntries(
-            cargos.map((cargo, i) => [cargo, { carriageId: i + 1, value: valueIn(spin, cargo), load: load(cargo) }]),
-          ),
           featureCombination: combination,
           newStickyIcons: { positions: landed },
           purchaseItems: hasMissed ? [{ feature: 'mysteryBox' }] : [],
@@ -134,7 +139,7 @@ export const serverRules: ServerRules = {
       deals: { train: (spin) => put(spin, scatterIcons), missedTrain: (spin) => put(spin, scatterIcons.slice(1)) },
     },
     keys: {
-      tell: (spin) => Object.assign(spin.own, { keySize: safe(spin).keys, heistPrize: safe(spin).prize }),
+      tell: (spin) => safe.tell(spin, ({ keys, prize }) => ({ keySize: keys, heistPrize: prize })),
       deals: {
         lastKey: (spin) => {
           Object.assign(safe(spin), { keys: keysNeeded - 1, isKeySure: true });

@@ -5,8 +5,9 @@ import { jackpotsOf, jackpotsWon } from '../../machine/kit/jackpots.ts';
 import { persistentState } from '../../machine/kit/persistent-state.ts';
 import { feature, fieldsOf } from '../../machine/machine.ts';
 import { play, reelStands, set, setText } from '../../machine/screen.ts';
+import type { Slot } from '../../machine/slot.ts';
 import { int, maybe } from '../../runtime/record.ts';
-import { par } from '../../runtime/steps.ts';
+import { par, type Step } from '../../runtime/steps.ts';
 
 export const [scatter, goldenScatter] = [1, 14] as const;
 /** So many golden clovers fill the kettle. */
@@ -48,12 +49,15 @@ const isGolden = inMode(goldenMode);
 const switchToFs = (flag: boolean) => flag && play(potPanel, 'anim_txt');
 const switchToBg = set(potPanel, 'jackpots_collected');
 const restoreToFs = (flag: boolean) => flag && set(potPanel, 'jackpots');
-const showLevel = (spin: Spin) => setText(levelText, `${levelIn(spin) - 1} / ${cloversNeeded}`);
+const write = (now: number) => setText(levelText, `${now - 1} / ${cloversNeeded}`);
+const showLevel = (spin: Spin) => write(levelIn(spin));
+const showChosen: Step<Slot> = (m) => write(level.chosen(m) ?? 1);
 
 /** Golden clovers count as scatters, and go into the kettle besides. */
 export const goldenKettle = feature({
   play: {
-    init: (spin) => [switchToBg, showLevel(spin)],
+    init: () => [switchToBg, showChosen],
+    betChosen: () => showChosen,
     duringReelsStop: (spin, { machine }) =>
       par(
         ...landedScattersByReel(cells(spin, scatter, goldenScatter), fieldsOf(machine)[0]!.reels).map(

@@ -2,7 +2,7 @@ import { keyOf } from '../../machine/answer.ts';
 import { columnsIn } from '../../machine/kit/detectors.ts';
 import { winJackpot } from '../../machine/kit/jackpots.stand-in.ts';
 import { isPlain, orFreeSpins } from '../../machine/kit/wilds.stand-in.ts';
-import { kept } from '../../machine/stand-in/kept.ts';
+import { keptForBet } from '../../machine/stand-in/kept.ts';
 import type { ServerRules } from '../../machine/stand-in/rules.ts';
 import type { ServerSpin } from '../../machine/stand-in/server-spin.ts';
 import { cloversForJackpot, cloversNeeded, goldenMode, goldenScatter, persistentStateKey } from './golden-scatter.ts';
@@ -11,7 +11,7 @@ const goldenSpins = 10;
 const stackChance = { spin: 0.12, freeSpin: 0.35 } as const;
 const goldenInFreeSpins = 0.1;
 
-const kettle = kept('kettle', () => ({ level: 1, inSeries: 0, isStackSure: false }));
+const kettle = keptForBet('kettle', () => ({ level: 1, inSeries: 0, isStackSure: false }));
 const isGolden = ({ state: { freeSpins } }: ServerSpin) => freeSpins.total > 0 && freeSpins.mode === goldenMode;
 
 /** One symbol on a whole reel, or on two neighbours. Nothing that counts by itself is lost under it. */
@@ -60,7 +60,7 @@ export const serverRules: ServerRules = {
           }
         }
       },
-      tell: (spin) => void (spin.own['persistentState'] = { [`${persistentStateKey}.Gold`]: kettle(spin).level }),
+      tell: (spin) => void (spin.own['persistentState'] = kettle.told(spin, ({ level }) => ({ [`${persistentStateKey}.Gold`]: level }))),
       deals: {
         goldenClover: (spin) => spin.set('P_2_1', goldenScatter),
         goldenFreeSpins: orFreeSpins({}, (spin) => {
