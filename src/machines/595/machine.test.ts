@@ -41,11 +41,11 @@ test('pouches wait for a boomerang also where the server keeps no record of them
   expect([waiting, seen(/^frame_.* open$/).length, framed()]).toEqual([2, 2, 0]);
 });
 
-test('coins of a respin begin the coin grab at once', async () => {
+test('coins of the last respin begin the coin grab at once', async () => {
   const { spin } = await sitDownAt(595);
   const { answers, seen } = await spin('respinCoins');
   const routes = answers.map(({ route }) => route.next);
-  expect(routes.slice(0, 2)).toEqual(['reSpin', 'coinGrab']);
+  expect(routes.slice(0, 4)).toEqual(['reSpin', 'reSpin', 'reSpin', 'coinGrab']);
   expect(seen(/^slot\/coinGrab\/popups.*object$/)).toEqual(['slot/coinGrab/popups/start@.object', 'slot/coinGrab/popups/win@.object']);
 });
 

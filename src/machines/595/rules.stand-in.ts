@@ -7,7 +7,7 @@ import type { ServerSpin } from '../../machine/stand-in/server-spin.ts';
 import { coinsNeeded, joey, m595 } from './machine.ts';
 import { boomerang, pouch, respinField, respins, superFreeSpins, wild } from './pouches.ts';
 
-const coin = 14;
+const [scatter, coin] = [1, 14];
 const coinChance = 0.1; // for each cell of a respin that has no wild
 const values: readonly (readonly [bets: number, weight: number])[] = [
   [1, 6],
@@ -46,13 +46,16 @@ function hop(spin: ServerSpin): void {
   if (spin.kind === 'freeSpin' && spin.state.freeSpins.mode === superFreeSpins) for (const cell of mine.cells) spin.set(cell, wild);
 }
 
-/** Wilds from the pouches stand on every respin. Coins that land around them in one may start the coin grab. */
+/** Wilds from the pouches stand on every respin. Coins that land around them in the last one may start the coin grab. */
 function respin(spin: ServerSpin): void {
   const open = bush(spin).cells.map((cell) => movedTo(respinField, cell));
   for (const cell of open) spin.set(cell, wild);
+  for (const icon of [scatter, joey]) for (const cell of spin.find(icon).slice(2)) spin.setLowest(cell); // a third one would bring nothing
   const mine = thrown(spin);
   const free = spin.cells.filter((cell) => !open.includes(cell));
-  const found = mine.coinsAreSure ? free.slice(0, coinsNeeded) : free.filter(() => spin.random.chance(coinChance));
+  const isLast = !spin.state.respins.left;
+  const landing = mine.coinsAreSure && isLast ? free.slice(0, coinsNeeded) : free.filter(() => spin.random.chance(coinChance));
+  const found = isLast ? landing : landing.slice(0, coinsNeeded - 1);
   for (const cell of found) spin.set(cell, coin);
   const coins: Coins = Object.fromEntries(found.map((cell) => [cell, { bets: spin.random.weighted(values), icon: coin }]));
   spin.values = onWire(coins);
