@@ -54,6 +54,16 @@ test.each([
   expect([album.currentPage, pageAt(album, 2).locked]).toEqual(bought.length < 5 ? [1, true] : [2, false]);
 });
 
+test('hundreds of acorns from the lowest bet buy no more once the last ones come from a high one', async () => {
+  const { spin, slot, read } = await readerOf(3);
+  for (const outcome of ['acorns', 'acorns']) await spin(outcome);
+  slot.chooseBet(10_000);
+  for (let turn = 0; turn < 70; turn++) await spin('nothing');
+  const { reward } = pageAt(await read('itemsScroll.item_1'), 1).items[0]!;
+  expect(reward!.type).toBe('Coins');
+  expect(reward!.value).toBeLessThanOrEqual(6 * 2000);
+});
+
 test('an answer that tells only the new balance leaves the album open where it was, and the next picture free', async () => {
   const { slot } = await sitDownAt(621);
   const page = { pageNumber: 2, locked: false, itemPrice: 4, items: [{ position: 1, reward: { type: 'Multiplier', value: 3 } }] };

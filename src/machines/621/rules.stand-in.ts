@@ -46,12 +46,33 @@ interface Bought extends Reward {
 }
 const book = kept('scrapbook', () => ({
   balance: 0,
-  bets: [] as readonly number[], // at which the last acorns were found
   bought: [] as Bought[],
   multiplier: 0,
   coins: {} as Record<string, number>,
   isFirstAlbumSpin: false,
 }));
+
+/** The acorns of the book, with the sum of the bets at which they were found; and the bet that the last item was bought for. */
+const purse = kept('acorns', () => ({ count: 0, bets: 0, paidFor: 0 }));
+
+function find(spin: ServerSpin, found: number): void {
+  const [mine, acorns] = [book(spin), purse(spin)];
+  const fits = Math.min(found, metaAlbumCoinLimit - mine.balance);
+  mine.balance += fits;
+  acorns.count += fits;
+  acorns.bets += fits * spin.state.bet;
+}
+
+/** Takes them from all bets alike, and returns their mean. */
+function spend(spin: ServerSpin, price: number): number {
+  const [mine, acorns] = [book(spin), purse(spin)];
+  const bet = averageBet(acorns.count > 0 ? [acorns.bets / acorns.count] : [], spin.state.bet);
+  const left = 1 - price / mine.balance;
+  mine.balance -= price;
+  Object.assign(acorns, { count: acorns.count * left, bets: acorns.bets * left });
+  return bet;
+}
+const albumBet = (spin: ServerSpin): number => purse(spin).paidFor || spin.state.bet;
 
 const openPage = ({ bought }: { readonly bought: readonly Bought[] }) =>
   Math.min(lastPage, range(lastPage).filter((i) => bought.filter(({ page }) => page === i + 1).length === itemsAPage).length + 1);
@@ -63,8 +84,7 @@ function gather(spin: ServerSpin): void {
   for (const cell of spin.cells) if (spin.random.chance(acornChance)) mine.coins[cell] = spin.random.weighted(acorns);
   const found = sum(Object.values(mine.coins));
   if (!found) return;
-  mine.balance = Math.min(metaAlbumCoinLimit, mine.balance + found);
-  mine.bets = [...mine.bets, spin.state.bet].slice(-50);
+  find(spin, found);
   if (!current.transaction) spin.pay(found * worthOfAcorn); // tuning has no player who would buy something
 }
 
@@ -90,11 +110,10 @@ function buy(spin: ServerSpin): void {
   const left = [...rewards, ...more].filter(({ type, value }) => !here.some((each) => each.type === type && each.value === value));
   const reward = spin.random.pick(left)!;
   const by = reward.type === 'Coins' ? mine.multiplier || 1 : 1;
-  if (!mine.multiplier) mine.balance -= price;
+  if (!mine.multiplier) purse(spin).paidFor = spend(spin, price);
   mine.multiplier = reward.type === 'Multiplier' ? reward.value : 0;
 
-  const bet = averageBet(mine.bets, spin.state.bet);
-  const amount = Math.round(reward.value * by * bet);
+  const amount = Math.round(reward.value * by * albumBet(spin));
   if (reward.type === 'Coins') spin.won += amount;
   if (reward.type === 'FreeSpins') {
     Object.assign(spin.state, { series: 0, freeSpins: { left: 0, total: 0, mode: albumFreeSpins, initialWin: 0 } });
@@ -102,13 +121,13 @@ function buy(spin: ServerSpin): void {
     mine.isFirstAlbumSpin = true;
   }
   mine.bought.push({ ...reward, page, position, told: reward.type === 'Coins' ? amount : reward.value });
-  if (mine.bought.length === lastPage * itemsAPage) Object.assign(mine, { bought: [], multiplier: 0 }); // the next book
+  if (mine.bought.length === lastPage * itemsAPage) mine.bought = []; // the next book, in which a multiplier that came last still counts
 }
 
 function playFromAlbum(spin: ServerSpin): void {
   const mine = book(spin);
   if (spin.kind !== 'freeSpin' || spin.state.freeSpins.mode !== albumFreeSpins) return;
-  spin.state.bet = averageBet(mine.bets, spin.state.bet);
+  spin.state.bet = albumBet(spin);
   if (!mine.isFirstAlbumSpin) return;
   mine.isFirstAlbumSpin = false;
   for (const reel of spin.random.sample([1, 2, 3, 4], wildsAtStart)) spin.grid[reel]![spin.random.next(4)] = spin.rulebook.wild;
@@ -149,12 +168,12 @@ export const serverRules: ServerRules = {
         spin.own['metaAlbum'] = tellAlbum(spin);
         if (!isAlbum) return;
         spin.own['stickyWildsAtStart'] = wildsAtStart;
-        spin.own['averageBet'] = { value: totalBetOf({ ...spin.state, bet: averageBet(book(spin).bets, spin.state.bet) }) };
+        spin.own['averageBet'] = { value: totalBetOf({ ...spin.state, bet: albumBet(spin) }) };
       },
       atRest: { [buyRoute]: buy },
       deals: {
         acorns: (spin) => {
-          book(spin).balance += 200;
+          find(spin, 200);
           spin.grid[0]![0] = spin.rulebook.paying[0]!;
         },
       },
