@@ -85,3 +85,25 @@ test('a shop that is silent keeps nobody from spinning', async () => {
   await walk.run(100);
   expect(walk.slot.idle).toBe(true);
 });
+
+test.each([{ bought: [] }, { bought: Array<string>(9).fill('nothing') }])(
+  'free spins that are bought after others count by themselves, and so does what they win: $bought',
+  async ({ bought }) => {
+    const recipe = machine(585, buy({ name: 'buyFreeSpins', bets: 19, deal: 'freeSpins' }), { features: { freeSpins: freeSpins() } });
+    const server = new MachineServer(() => rulebookOf(recipe));
+    const walk = await Walk.open(recipe, server);
+    const { slot } = walk;
+    await walk.toIdle();
+    server.force('freeSpins');
+    await walk.spin();
+    let [won, total] = [0, 0];
+    slot.events.add((event) => {
+      if (event === 'answered') [won, total] = [won + slot.spin.win, slot.spin.freeSpins.total];
+    });
+    server.force(...bought);
+    slot.tap('btn_buyFreeSpins');
+    await walk.run(1000);
+    await walk.toIdle();
+    expect([total, slot.spin.total, walk.errors]).toEqual([8, won, []]);
+  },
+);

@@ -132,7 +132,8 @@ export function readAnswer(answer: unknown, { machine: last, route: path, bet: a
   });
 
   const played = service?.bet || (was === 'spin' || !before ? asked.totalBet : before.bet);
-  const series = was === 'spin' || isStart ? undefined : before;
+  const isNew = before?.next === 'spin' && next !== 'spin'; // bought, or a gift: no spin has won it
+  const series = was === 'spin' || isStart || isNew ? undefined : before;
   const freeSpins = freeSpinsOf(told, { machine, route, was, next, series, initialWin: legacy.initialWin });
   const featureBet = (playsAtFeatureBet(machine, { raw, part, freeSpins, before: series }) && service?.featureBet) || played;
   const bet = was === 'spin' ? played : featureBet;
