@@ -11,7 +11,7 @@ import { Random } from '../../runtime/random.ts';
 import { par } from '../../runtime/steps.ts';
 import { leaveChips } from './board.ts';
 import { mapButton } from './progress-map.ts';
-import { captionOf, cargoIcons, cargos, colours, combinationIn, isBoxOffered, landedIn, type Cargo, wagonsIn } from './train.ts';
+import { captionOf, cargoIcons, cargos, colours, combinationIn, isBoxOffered, landedIn, type Cargo, wagonsInBox } from './train.ts';
 
 /** The start scene spells one of them in its own way. */
 const colourInScene = (cargo: Cargo) => (cargo === 'booster' ? 'purpul' : colours[cargo]);
@@ -36,7 +36,7 @@ export function startTexts(spin: Spin): Texts {
 /** The box says what each wagon of the train that it stops holds. */
 export const boxTexts = (m: Slot): Texts =>
   Object.fromEntries(
-    wagonsIn(atChosenBet(m)).flatMap(({ cargo, carriageId, value }) => [
+    wagonsInBox(atChosenBet(m)).flatMap(({ cargo, carriageId, value }) => [
       [`wagon_${carriageId}`, { state: colours[cargo] }],
       [`wagon_${carriageId}.${cargo}_txt`, captionOf(cargo, value, m.baseOf(m.entries.get(bet)))],
     ]),

@@ -5,7 +5,7 @@ import { atChosenBet } from '../../machine/kit/each-bet.ts';
 import { sitDownAt } from '../testkit.ts';
 import { chip } from './board.ts';
 import { heistPrizeScene, keyIcon, safe } from './keys.ts';
-import { combinationIn, isBoxOffered, wagonsIn } from './train.ts';
+import { combinationIn, isBoxOffered, wagonsIn, wagonsInBox } from './train.ts';
 
 test('wagons that land stay on the train until three at once stop it', async () => {
   const { spin } = await sitDownAt(604);
@@ -40,6 +40,20 @@ test('each bet has a train of its own, on the map too', async () => {
     [1, 2, 2, 2],
     [1, 2, 1, 1],
   ]);
+});
+
+test('a mystery box brings the train that it shows, and leaves the load of the player’s own', async () => {
+  const { spin, slot, walk } = await sitDownAt(604);
+  for (let turn = 0; turn < 24; turn++) await spin('missedTrain');
+  const waiting = () => wagonsIn(slot.spin).map(({ value }) => value);
+  const [before, shown] = [waiting(), wagonsInBox(slot.spin).map(({ value }) => value)];
+  const brought: number[][] = [];
+  slot.events.add((event) => event === 'answered' && brought.push(combinationIn(slot.spin).map(({ value }) => value)));
+  slot.tap('btn_mysteryBox');
+  await walk.run(3000);
+  await walk.toIdle();
+  expect([shown, brought[0], waiting()]).toEqual([[1, 2, 1, 1], shown, before]);
+  expect(before).not.toEqual(shown);
 });
 
 test('chips that no train stops for lie dim', async () => {

@@ -1,3 +1,4 @@
+import { buyRoute } from '../../machine/answer.ts';
 import { coinsHeld, onWire, playOnBoards } from '../../machine/kit/coin-grab.stand-in.ts';
 import { movedTo } from '../../machine/kit/coins.ts';
 import { keptForBet } from '../../machine/stand-in/kept.ts';
@@ -16,10 +17,11 @@ const forOneMore = 12;
 const [tries, firstChips] = [3, 4];
 const [keyChance, heistBets] = [0.08, 15];
 
-type Loads = Record<Cargo, number>;
+type Loads = Readonly<Record<Cargo, number>>;
+const empty: Loads = { chipValue: 0, multiplier: 0, booster: 0, respin: 0 };
 const train = keptForBet('train', () => ({
   /** Symbols that have been loaded. */
-  loads: { chipValue: 0, multiplier: 0, booster: 0, respin: 0 } as Loads,
+  loads: { ...empty } as Record<Cargo, number>,
   /** Of the train that has been stopped. */
   combination: {} as Partial<Record<Cargo, number>>,
   /** Chips that the wagons have made worth more. */
@@ -55,12 +57,13 @@ function raiseChips(spin: ServerSpin): number {
   return gained;
 }
 
-/** Its wagons are emptied, and their chips lie on the reels until the board opens. */
+/** Its wagons are emptied, and their chips lie on the reels until the board opens. A mystery box brings a train of its own, as its price says. */
 function stopTrain(spin: ServerSpin, scatters: readonly string[]): void {
   const mine = train(spin);
   const coupled = cargos.filter((cargo) => cargo === 'chipValue' || spin.find(cargoIcons[cargo]).length > 0);
-  mine.combination = Object.fromEntries(coupled.map((cargo) => [cargo, valueIn(mine.loads, cargo)]));
-  for (const cargo of coupled) mine.loads[cargo] = 0;
+  const isBought = spin.route === buyRoute;
+  mine.combination = Object.fromEntries(coupled.map((cargo) => [cargo, valueIn(isBought ? empty : mine.loads, cargo)]));
+  if (!isBought) for (const cargo of coupled) mine.loads[cargo] = 0;
 
   const coins = coinsHeld(spin);
   const missing = firstChips + (mine.combination.booster ?? 0) - Object.keys(coins).length;
@@ -132,6 +135,7 @@ export const serverRules: ServerRules = {
         train.tell(spin, (each) => ({ trainData: trainData(each) }));
         Object.assign(spin.own, {
           featureCombination: combination,
+          boxData: trainData({ loads: empty }),
           newStickyIcons: { positions: landed },
           purchaseItems: hasMissed ? [{ feature: 'mysteryBox' }] : [],
         });

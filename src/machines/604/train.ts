@@ -23,7 +23,10 @@ export const captionOf = (cargo: Cargo, value: number, baseBet: number): string 
 };
 
 /** What waits in the wagons, and how much of the way to one more they are. */
-const trainData = own('trainData', byKey({ carriageId: int, value: int, load: num }));
+const wagons = byKey({ carriageId: int, value: int, load: num });
+const trainData = own('trainData', wagons);
+/** The same of the train that a mystery box brings, if that is another one. */
+const boxData = own('boxData', wagons);
 /** What the wagons of the train that was stopped have brought. */
 const featureCombination = own('featureCombination', byKey(int));
 
@@ -33,10 +36,13 @@ interface Wagon {
   readonly value: number;
 }
 
-export const wagonsIn = (spin: Spin): (Wagon & { readonly load: number })[] => {
-  const told = trainData(spin);
-  return cargos.flatMap((cargo) => (told[cargo] ? { cargo, ...told[cargo] } : []));
-};
+type Loaded = Wagon & { readonly load: number };
+const listed = (told: ReturnType<typeof trainData>): Loaded[] => cargos.flatMap((cargo) => (told[cargo] ? { cargo, ...told[cargo] } : []));
+export const wagonsIn = (spin: Spin): Loaded[] => listed(trainData(spin));
+export function wagonsInBox(spin: Spin): Loaded[] {
+  const inBox = listed(boxData(spin));
+  return inBox.length > 0 ? inBox : wagonsIn(spin);
+}
 
 /**
  * The wagons of the robbery that begins, one after the other. Where the answer doesn't name them, the symbols on the reels have
