@@ -14,7 +14,7 @@ export const kept =
 
 /**
  * The same once for each bet: that of the spin, unless another is named. `told` writes them by bet, as the client's `eachBet` reads them.
- * `tell` writes fields that say nothing of a bet, for that of the spin, and beside them for the others: `atChosenBet` reads those.
+ * `tell` writes fields that say nothing of a bet, for that of the spin, and beside them for the others: `atChosen` reads those.
  */
 export function keptForBet<T extends object>(name: string, first: () => T) {
   const byBet = kept(name, (): Record<number, T> => ({}));

@@ -1,6 +1,6 @@
 import { own, type Spin } from '../../machine/answer.ts';
+import { atChosen } from '../../machine/kit/at-bet.ts';
 import { coinAt, coinsOf } from '../../machine/kit/coins.ts';
-import { atChosenBet } from '../../machine/kit/each-bet.ts';
 import { feature } from '../../machine/machine.ts';
 import { flight, play, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
@@ -23,7 +23,7 @@ export const chestOf = (spin: Spin) => ({
   chestPrize: prize(spin).amount,
 });
 
-const rest: Step<Slot> = (m) => set('chest', `level_${chestOf(atChosenBet(m)).level}`);
+const rest: Step<Slot> = (m) => set('chest', `level_${chestOf(atChosen(m)).level}`);
 
 /** Cash that lands in the chest fills it. When it is full it opens, and all begins anew. */
 export const chest = feature({

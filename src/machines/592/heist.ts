@@ -1,5 +1,5 @@
 import { keyOf, ownLike, type Spin } from '../../machine/answer.ts';
-import { atChosenBet } from '../../machine/kit/each-bet.ts';
+import { atChosen } from '../../machine/kit/at-bet.ts';
 import { changes, undoChanges } from '../../machine/kit/wilds.ts';
 import { feature } from '../../machine/machine.ts';
 import { changeBeneath, flight, play, playSound, set, setText } from '../../machine/screen.ts';
@@ -44,7 +44,7 @@ const steal = ({ position, iconId }: HeistModel['replaceIcons'][number], spin: S
   return [wait(180 * i), changeBeneath({ scene: torchScene, before: 'shine' }, cell, iconId)];
 };
 
-const showChosen: Step<Slot> = (m) => setText(heistCounterTxtNodeId, heistModel(atChosenBet(m)).currentAmount);
+const showChosen: Step<Slot> = (m) => setText(heistCounterTxtNodeId, heistModel(atChosen(m)).currentAmount);
 
 /** A raccoon tiptoes through the vault and turns symbols into loot. */
 export const heist = feature({

@@ -1,5 +1,5 @@
 import { cells, type Grid, keyOf, own, type Spin } from '../../machine/answer.ts';
-import { atChosenBet } from '../../machine/kit/each-bet.ts';
+import { atChosen } from '../../machine/kit/at-bet.ts';
 import { undoChanges } from '../../machine/kit/wilds.ts';
 import { feature } from '../../machine/machine.ts';
 import { add, flight, play, remove, replaceIcon, set } from '../../machine/screen.ts';
@@ -42,7 +42,7 @@ const rest = (spin: Spin) => [
   set('nest', isUpgradeEnabled(spin) ? 'warm' : 'cold'),
 ];
 
-const restAtBet: Step<Slot> = (m) => rest(atChosenBet(m));
+const restAtBet: Step<Slot> = (m) => rest(atChosen(m));
 
 export const upgrades = feature({
   model: (spin) => ({ spin, ...upgradedIcons(undoChanges(spin.reels, spin, 0), told(spin).newUpgradedIconIds) }),

@@ -1,7 +1,7 @@
 import { foundBySpin, type Spin } from '../../machine/answer.ts';
 import { bet } from '../../machine/entries.ts';
+import { atChosen } from '../../machine/kit/at-bet.ts';
 import { coinAt } from '../../machine/kit/coins.ts';
-import { atChosenBet } from '../../machine/kit/each-bet.ts';
 import { fly } from '../../machine/kit/icons.ts';
 import { feature } from '../../machine/machine.ts';
 import { play, set, type Texts } from '../../machine/screen.ts';
@@ -36,7 +36,7 @@ export function startTexts(spin: Spin): Texts {
 /** The box says what each wagon of the train that it stops holds. */
 export const boxTexts = (m: Slot): Texts =>
   Object.fromEntries(
-    wagonsInBox(atChosenBet(m)).flatMap(({ cargo, carriageId, value }) => [
+    wagonsInBox(atChosen(m)).flatMap(({ cargo, carriageId, value }) => [
       [`wagon_${carriageId}`, { state: colours[cargo] }],
       [`wagon_${carriageId}.${cargo}_txt`, captionOf(cargo, value, m.baseOf(m.entries.get(bet)))],
     ]),

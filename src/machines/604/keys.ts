@@ -1,6 +1,6 @@
 import { cells, keyOf, own, type Spin, wonBesideLines } from '../../machine/answer.ts';
+import { atChosen } from '../../machine/kit/at-bet.ts';
 import { celebration } from '../../machine/kit/celebration.ts';
-import { atChosenBet } from '../../machine/kit/each-bet.ts';
 import { feature } from '../../machine/machine.ts';
 import { flight, play, popup, set, setText } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
@@ -33,7 +33,7 @@ const show = (size: number) => [
   setText(`${safe}.txt_keys`, `${size}/${keysNeeded}`),
   set(`${safe}.door`, size < keysNeeded ? 'closed' : 'open'),
 ];
-const rest: Step<Slot> = (m) => show(keySize(atChosenBet(m)) % keysNeeded);
+const rest: Step<Slot> = (m) => show(keySize(atChosen(m)) % keysNeeded);
 
 /** Keys lie among the chips on the board. The third one opens the safe. */
 export const keys = feature({

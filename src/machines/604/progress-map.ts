@@ -1,5 +1,5 @@
 import { bet } from '../../machine/entries.ts';
-import { atChosenBet } from '../../machine/kit/each-bet.ts';
+import { atChosen } from '../../machine/kit/at-bet.ts';
 import { play, set, setValue, tap, setText, withPopup } from '../../machine/screen.ts';
 import type { Slot } from '../../machine/slot.ts';
 import { locked } from '../../machine/steps/panel.ts';
@@ -20,7 +20,7 @@ const [back, left, train] = [0, 1, 3];
 const buttons = ['btn_backToGame', 'btn_left', 'btn_right', 'train_anim'].map(node);
 
 const wagons: Step<Slot> = (m) =>
-  wagonsIn(atChosenBet(m)).map(({ cargo, carriageId, value, load }) => [
+  wagonsIn(atChosen(m)).map(({ cargo, carriageId, value, load }) => [
     setText(node(`load${carriageId}`), load),
     setText(node(`wagonTxt${carriageId}.${cargo}_txt`), captionOf(cargo, value, m.baseOf(m.entries.get(bet)))),
     set(node(`wagon${carriageId}`), `wagon_${colours[cargo]}`),
