@@ -209,6 +209,15 @@ test('the arrow of a tip below its target stays on the upper edge when the tip g
   await expect.poll(() => Math.round(arrow.bounds().y + arrow.height - bubble.bounds().y)).toBe(0);
 });
 
+test('a high tip stands above its target when it has even less room below', async () => {
+  const drawn = scene('Test/sceneTip.object', container({ id: 'tip', size: [300, 245] }));
+  const { session, screen, see } = await startGame([], new GameServer(), [drawn]);
+  const target = Object.assign(new SceneNode(screen.game), { x: 600, y: 370, width: 50, height: 200 });
+  screen.add(target);
+  void tooltip(session, target, sceneView(drawn.path, {}), () => {});
+  expect((await see('tip')).bounds()).toMatchObject({ y: 7, height: 245 });
+});
+
 test('a tip is as wide as the widest that stands in it, and its sentences use all of that', async () => {
   const drawn = scene('Test/sceneWide.object', container({ size: [600, 50] }));
   const { session, screen, see } = await startGame([], new GameServer(), [drawn]);

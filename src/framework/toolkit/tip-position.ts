@@ -41,8 +41,8 @@ function roomFor(host: Host, wanted: SceneNode) {
 }
 
 /**
- * Keeps a tip above its target, or below it where there is no room, and always on the screen, also while the target moves. For what
- * stands in a column it stands beside that.
+ * Keeps a tip above its target, or below it where it has no room above and more below, and always on the screen, also while the
+ * target moves. For what stands in a column it stands beside that.
  * When the target is gone, such as with the turn of a phone, so is the tip; while a list has scrolled it away, nobody sees the tip.
  * A node "arrow", which the scene hangs under the tip's lower edge, points at the target.
  */
@@ -63,7 +63,8 @@ export function keepBeside(host: Host, tip: SceneNode, target: SceneNode): void 
   const findAbove = (box: Rectangle, lowest: number) => {
     const [top, bottom] = [0, box.height].map((down) => screen.fromScreen({ x: box.x + box.width / 2, y: box.y + down }));
     const floor = Math.min(top!.y, screen.fromScreen({ x: 0, y: lowest }).y);
-    const isBelow = floor - gap - tip.height < edge;
+    const [above, below] = [floor, screen.height - bottom!.y].map((room) => room - gap - tip.height - edge);
+    const isBelow = above! < 0 && below! > above!;
     const middle = clamp(top!.x, edge + tip.width / 2, screen.width - edge - tip.width / 2);
     const x = clamp(top!.x - middle, -tip.width / 2 + edge, tip.width / 2 - edge);
     if (arrow) Object.assign(arrow, { x, y: isBelow ? -tip.height - 2 * hangs : 0, angle: isBelow ? 180 : 0 });
