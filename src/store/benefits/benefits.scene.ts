@@ -187,6 +187,7 @@ export default [
   scene('SideBenefits/sceneRightSideBenefit.object', small('SideBenefits', 84, 8)),
   scene('PaymentPageBenefits/sceneBenefitScrollItem.object', benefitRow),
   box('RegularLow', 380, 2),
+  box('RegularMiddle', 380, 3),
   box('RegularHigh', 380, 4),
   box('WideHigh', 460, 4),
   scene('ExtraBenefitsBoxVer2/sceneScrollItem.object', benefitRow),

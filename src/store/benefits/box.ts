@@ -13,7 +13,12 @@ const log = logger('PaymentPageBenefits', Category.PAYMENTS);
 
 export const benefitRowParts = { icon: holder('benefitHolder'), text: label('benefitTxt'), separator: holder('separator') };
 const box = (name: string) => sceneView(`PaymentPageBenefits/sceneBenefitBox${name}.object`, { items: list('benefits') });
-const boxes = { REGULAR_LOW: box('RegularLow'), REGULAR_HIGH: box('RegularHigh'), WIDE_HIGH: box('WideHigh') };
+const boxes = {
+  REGULAR_LOW: box('RegularLow'),
+  REGULAR_MIDDLE: box('RegularMiddle'),
+  REGULAR_HIGH: box('RegularHigh'),
+  WIDE_HIGH: box('WideHigh'),
+};
 type BenefitBoxType = keyof typeof boxes;
 const Item = sceneView('PaymentPageBenefits/sceneBenefitScrollItem.object', benefitRowParts);
 

@@ -113,6 +113,8 @@ export const oldCoinsRate = async (host: Host): Promise<number> =>
 
 const turnMs = 7000;
 const shownExtras = 3;
+/** For one extra beside the main benefit, for two, and for more. */
+const boxes = ['REGULAR_LOW', 'REGULAR_MIDDLE', 'REGULAR_HIGH'] as const;
 /** What a booster does, where its name alone would not say it. */
 const explanations: Readonly<Record<string, string>> = { [SkuId.MEGA_BONANZA]: 'tiles_bonanza', [SkuId.PIPVAULT]: 'tiles_dice' };
 const heaps: Record<string, string> = { [SkuId.COINS]: 'coins', [SkuId.GEMS]: 'gems' };
@@ -160,7 +162,7 @@ async function showOption(host: Host, view: TileView, content: OptionContent, ti
   if (main.skuId === SkuId.COINS) tellOldCoinsAtTap(host, view, main.amount);
   host.on(view.benefitsButton.tapped, () =>
     showTip(host, view.benefitsButton, [
-      (me, into) => showBenefitBox(me, into, option, extras.length > 1 ? 'REGULAR_HIGH' : 'REGULAR_LOW', true),
+      (me, into) => showBenefitBox(me, into, option, boxes[Math.min(extras.length, boxes.length) - 1], true),
     ]),
   );
 
