@@ -469,7 +469,7 @@ export default [
   part('Tooltips/sceneEligibility', tip(regatta, { width: 340 }, sentence)),
   part('Tooltips/sceneEligibilityOfMembers', tip(regatta, { width: 236 }, sentence)), // between names and numbers
   part('Tooltips/sceneRequiredPoints', tip(regatta, { width: 300 }, lines('clan_dash_tip_required'))),
-  part('Tooltips/sceneNotEligible', tip(regatta, { width: 360 }, container({ size: ['100%', 'own'] }, items), sentence)),
+  part('Tooltips/sceneNotEligible', tip(regatta, { width: 360 }, container({ size: ['up to 592', 'own'] }, items), sentence)),
   part('Tooltips/sceneReward', rewardTip),
   part('Tooltips/sceneItem', tipItem),
   scene('Clans/Tab/sceneUnlockedBonusMissionNotification.object', unlocked),
