@@ -120,8 +120,10 @@ async function sell(caller: Host, session: Host, option: PageOption, request: Pu
   const service = session.get(paymentService);
   if (!isMoney) {
     const payment = await service.buyWithBalance(extra);
-    if (payment.error === 'REFUSED') forgetShown(session);
-    return resultOf(payment);
+    const result = resultOf(payment);
+    if (payment.error !== 'REFUSED') return result;
+    forgetShown(session);
+    return (await isOnSale(session, option)) ? result : { ...result, status: 'OVER' };
   }
 
   leaveFullscreen(session);
