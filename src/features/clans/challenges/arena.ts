@@ -65,6 +65,7 @@ const parts = {
   central: counted(button('centralBtn')),
   centralText: label('centralTxt'),
   yourReward: label('yourRewardTxt'),
+  finalRewards: states('finalRewards', 'open', 'collected'),
   received: holder('finalReceived'),
   receivedCoins: label('finalCoinsTxt'),
   tooltip: states('midRewardTooltip', 'hidden', 'showTooltip'),
@@ -180,6 +181,7 @@ const ChallengeArena = popup(
       view.central.visible = !isCollected && (isFinalRewardReady(challenge()) || challenge().cta.challengeCtaActionType !== 'NONE');
       view.centralText.text = words(host, isFinalRewardReady(challenge()) ? 'kit_collect' : 'clan_challenge_go');
       view.received.visible = isCollected;
+      view.finalRewards.state = isCollected ? 'collected' : 'open';
       if (isCollected) {
         view.receivedCoins.text = commas(collectedCoins(finalReward));
         view.yourReward.text = words(host, 'clan_challenge_yours');

@@ -99,9 +99,13 @@ const challengeArena = arena(
         fontSize: 36,
         upright: { y: 56, size: ['62%', 48], scale: 1.5 },
       }),
-      row(
-        { id: 'finalRewards', y: 14, size: ['own', 112], gap: 10, scale: 1.3, fit: 0.72, upright: { y: 50, scale: 2.7, fit: 0.35 } },
-        range(SKU_HOLDERS_COUNT).map((i) => finalSku(i)),
+      container(
+        // What has come of it is told below them.
+        { id: 'finalRewards', size: full, states: { open: to({ y: 0, scale: 1 }), collected: to({ y: -16, scale: 0.76 }) } },
+        row(
+          { y: 14, size: ['own', 112], gap: 10, scale: 1.3, fit: 0.72, upright: { y: 50, scale: 2.7, fit: 0.35 } },
+          range(SKU_HOLDERS_COUNT).map((i) => finalSku(i)),
+        ),
       ),
       container(
         { id: 'finalReceived', at: 'bottom', y: -12, size: ['90%', 54], hidden: true },
