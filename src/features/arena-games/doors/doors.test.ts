@@ -12,10 +12,12 @@ import { wallet } from '../../../runtime/wallet.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
 import type { Player } from '../../../stand-in/player.ts';
+import { deliver, ordersOn } from '../../../stand-in/sales.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { takePool } from '../../in-machine/jackpots/progressive/pools.stand-in.ts';
 import { jackpotAndWheelModule } from '../../in-machine/jackpots/wheel-game/module.ts';
+import { JackpotAndWheelServer } from '../../in-machine/jackpots/wheel-game/server.ts';
 import { jackpotAndWheelStandIn } from '../../in-machine/jackpots/wheel-game/stand-in.ts';
 import { playsToReward } from '../kit/testkit.ts';
 import { DoorsGame } from './api.ts';
@@ -175,6 +177,14 @@ test('a new train brings its own wheels, and nothing that was collected for the 
   await expect.poll(() => jackpot.text).toMatch(/^\d/);
   expect(jackpot.text).not.toBe(regular);
   expect((await see('multiplierTxt')).text).toBe('');
+});
+
+test('the premium wheel can pay what its offer promises', async () => {
+  const server = newServer(() => {});
+  const promised = await server.ask(JackpotAndWheelServer.preview, { featureName: 'DOORS_GAME', gameConfigId: 'premium' });
+  server.change((player) => void deliver(player, ordersOn(player, 'DOORS_PREMIUM_WHEEL')[0]!));
+  const { game } = await server.ask(JackpotAndWheelServer.game, { gameGuid: '' });
+  expect(promised?.maxCoinsWinAmount).toBe(game!.baseValue * Math.max(...game!.wedges.map(({ multiplicator }) => multiplicator)));
 });
 
 test('no bar promises a wheel where the feature of the wheels is off', async () => {

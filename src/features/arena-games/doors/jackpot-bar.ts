@@ -29,7 +29,10 @@ const multiplierText = (multiplier: number) => `×${multiplier}`;
 const switchMs = 3000;
 
 /** The most coins of each jackpot wheel, by its configuration. One whose preview doesn't come is left out. */
-async function loadJackpots(host: Host, { jackpotWheels }: Pick<PickGameBoard, 'jackpotWheels'>): Promise<Map<string, number>> {
+export async function loadJackpots(
+  host: Host,
+  { jackpotWheels }: { readonly jackpotWheels: readonly { readonly gameConfigId: string }[] },
+): Promise<Map<string, number>> {
   const jackpots = new Map<string, number>();
   const load = async (gameConfigId: string) => {
     const preview = await host.ask(JackpotAndWheel.preview, { featureName: type, gameConfigId });

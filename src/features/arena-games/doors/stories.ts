@@ -8,6 +8,7 @@ import { DoorsGame } from './api.ts';
 import { tutorialType } from './board.ts';
 import { OutOfTicketsPopup, RewardsPopup, SeasonOverPopup } from './popups.ts';
 import { doorsRules } from './stand-in.ts';
+import { buyAndLaunchPremiumWheel } from './wheel.ts';
 
 const inCabin =
   (board: number, opened: Readonly<Record<number, number>>, free = 6) =>
@@ -38,6 +39,7 @@ export default stories(
     terminus: wins('grand'),
     charm: wins('charm'),
     'more tickets': { opens: (host) => host.show(OutOfTicketsPopup, 'doorsgame_7_board_1'), sees: 'purchaseBtn' },
+    'premium wheel': { opens: (host) => buyAndLaunchPremiumWheel(host, { currentBoardId: 3 }), sees: 'buyBtn' },
     over: { opens: (host) => host.show(SeasonOverPopup), sees: 'okBtn', closes: ['okBtn'] },
     'beside the reels': {
       machine: 585,

@@ -1,22 +1,28 @@
 import { popup } from '../../../framework/popups/popup.ts';
-import { closes, counted } from '../../../framework/views/view.ts';
+import { closes, counted, label } from '../../../framework/views/view.ts';
 import type { PickGameBoard, PickResult } from '../../../minigames/pick-games/api.ts';
 import { isServed } from '../../../runtime/bus.ts';
+import { commas } from '../../../runtime/formats.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { text } from '../../../runtime/record.ts';
 import { logEvent } from '../../../runtime/server.ts';
 import { Signal } from '../../../runtime/signal.ts';
-import { getPaymentPageByType } from '../../../store/pages/api.ts';
+import { words } from '../../../runtime/words.ts';
+import { getBenefitOfSku, getPaymentPageByType, type PaymentPage } from '../../../store/pages/api.ts';
+import { getAdditionalData, SkuId } from '../../../store/rewards/api.ts';
 import { buyButtonParts, usePaymentPagePurchase } from '../../../store/selling/api.ts';
 import { JackpotAndWheel } from '../../in-machine/jackpots/wheel-game/api.ts';
 import { log, type } from './game.ts';
+import { loadJackpots } from './jackpot-bar.ts';
 import { isWheel } from './model.ts';
 
 const pageType = 'DOORS_PREMIUM_WHEEL';
 
 const PremiumWheelPopup = popup(
   'DoorsGame/Popups/scenePremiumWheel.object',
-  { ...buyButtonParts, close: counted(closes('closeBtn', 'CLOSE')) },
-  async (view, _: void, host) => {
+  { ...buyButtonParts, description: label('descriptionTxt'), close: counted(closes('closeBtn', 'CLOSE')) },
+  async (view, maxCoins: number | undefined, host) => {
+    if (maxCoins) view.description.text = words(host, 'doors_premiumUpTo', commas(maxCoins));
     const bought = new Signal();
     await usePaymentPagePurchase(host, { pageType, source: 'DOORS_GAME', view, onDelivered: () => bought.emit() });
     await host.next(bought);
@@ -27,9 +33,18 @@ const PremiumWheelPopup = popup(
 /** The server has granted it with the pick. One that the player leaves now comes again elsewhere. */
 const launchWheel = (host: Host) => host.ask(JackpotAndWheel.run, { gameGuid: '', source: type });
 
-async function buyAndLaunchPremiumWheel(host: Host, { currentBoardId }: PickGameBoard): Promise<void> {
-  const isSold = (await getPaymentPageByType(host, pageType)) !== undefined;
-  if (!isSold || (await host.show(PremiumWheelPopup)) !== true) return log.info('Failed to purchase premium wheel');
+/** The most coins that the wheel for sale can bring, if the server tells. */
+async function maxCoinsOf(host: Host, { firstOption }: PaymentPage): Promise<number | undefined> {
+  const wheel = getBenefitOfSku(firstOption, SkuId.JACKPOT_AND_WHEEL);
+  const { gameConfigId = '' } = (wheel && getAdditionalData(wheel, { gameConfigId: text })) ?? {};
+  if (!gameConfigId) return undefined;
+  return (await host.attempt(loadJackpots(host, { jackpotWheels: [{ gameConfigId }] })))?.get(gameConfigId);
+}
+
+export async function buyAndLaunchPremiumWheel(host: Host, { currentBoardId }: Pick<PickGameBoard, 'currentBoardId'>): Promise<void> {
+  const page = await getPaymentPageByType(host, pageType);
+  if (!page || (await host.show(PremiumWheelPopup, await maxCoinsOf(host, page))) !== true)
+    return log.info('Failed to purchase premium wheel');
   logEvent(host, 'premiumWheelPurchaseEvent', { board_id: String(currentBoardId) });
   log.info('Premium wheel purchased successfully');
   await launchWheel(host);
