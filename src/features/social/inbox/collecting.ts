@@ -89,10 +89,13 @@ export function getCollectedItems(
   return [...getInnerItems(group, 'COUPON').filter(({ token }) => tokens.has(token)), ...getInnerItems(group, 'BONUS').filter(isIn)];
 }
 
+/** Whether it comes when all are collected. Those that are played wait for a tap of their own. */
+export const comesWithAll = (host: Host, item: InboxItem): boolean =>
+  item.dataSourceType === 'COUPON' || (!playOf(host, item.bonus) && !isExpired(item));
+
 export async function collectGroup(host: Host, group: InboxGroupModel): Promise<GroupOutcome> {
   const [coupons, bonuses] = [getInnerItems(group, 'COUPON'), getInnerItems(group, 'BONUS')];
-  // Those that are played wait for a tap of their own.
-  const collectable = bonuses.filter((item) => !playOf(host, item.bonus) && !isExpired(item));
+  const collectable = bonuses.filter((item) => comesWithAll(host, item));
   const couponGroups = [...new Set(coupons.map(({ groupId }) => groupId))];
   const [gifts, answers] = await Promise.all([
     Promise.all(couponGroups.map((group) => host.ask(GiftCoupons.collectAll, { group }))),

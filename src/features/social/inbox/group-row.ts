@@ -15,6 +15,7 @@ import { StoreCoupons } from '../../../store/coupons/api.ts';
 import { priceWithSign } from '../../../store/payments/api.ts';
 import { playOf } from '../../../store/user-bonuses/api.ts';
 import { SocialNetwork } from '../../account/account/api.ts';
+import { comesWithAll } from './collecting.ts';
 import {
   getActiveItemsAmount,
   groupConfigurations,
@@ -121,7 +122,7 @@ function showGroup(
   view.loading.state = isCollecting ? 'Loading' : 'Idle';
   view.giftCard.visible = isUsedUp && extension !== undefined;
   view.giftCardPrice.text = extension ? words(host, 'inbox_moreCards', priceWithSign(host, extension)) : '';
-  view.collectAll.visible = !view.giftCard.visible && !isCollecting;
+  view.collectAll.visible = !view.giftCard.visible && !isCollecting && groupModel.items.some((item) => comesWithAll(host, item));
   view.collectAll.enabled = !isUsedUp;
   view.storeCoupons.visible = type === 'HOUSE' && hasFlag(host, 'store-coupons.feature-available') && isServed(host, GlimStore.open);
 }

@@ -92,7 +92,7 @@ test('what no open feature hands out lies in the inbox, and is paid there', asyn
 test('a bonus that is played waits for its own tap, and leads to its machine if that is open', async () => {
   const visited: number[] = [];
   const feature = (machine: number) => [item(SkuId.MACHINE_FEATURE, { machine, feature: 'freeSpins' })];
-  const { session, see, tap, coins } = await open(
+  const { session, screen, see, tap, coins } = await open(
     (player) => {
       holdBonus(player, 'MACHINE_FEATURE', feature(585));
       holdBonus(player, 'PROMOTION', [item(SkuId.COINS, 500)]);
@@ -106,6 +106,7 @@ test('a bonus that is played waits for its own tap, and leads to its machine if 
   await tap('collectAllBtn');
   await expect.poll(coins).toBe(1_000_500);
   await expect.poll(async () => (await see('countTxt')).text).toBe('1');
+  expect(screen.find('collectAllBtn')?.visible).toBe(false);
   await tap('collectBtn');
   await tap('leftBtn'); // it is told that the machine is closed
   expect(visited).toEqual([]);
