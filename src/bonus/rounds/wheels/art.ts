@@ -203,7 +203,12 @@ export default [
       ...worldOf(424, 'ocean', 'orange sunset'),
       ...wheelPictures({
         sectors: 8,
-        tones: { red: ['#ffb0a0', '#e0483c', '#7a140c'], blue: ['#b8e8ff', '#2c8ce0', '#0c3c88'], gold: ['#fff6b8', '#ffb928', '#b05c04'] },
+        // Like the boxes that they multiply.
+        tones: {
+          wild: ['#e0b8ff', '#8c3ce0', '#3c1080'],
+          field: ['#b0fff4', '#18b0b4', '#0b4878'],
+          spins: ['#fff6b8', '#ffb02e', '#c0480a'],
+        },
         metal: metals.bronze,
         knob: [
           ['#fff6b8', '#ffb928', '#a85406'],

@@ -5,7 +5,7 @@ import { spinButton } from '../../games/wheels/look.ts';
 import { beams, moment } from '../../look/moment.ts';
 import { covers, soundState } from '../../look/parts.ts';
 import { cellsOf, closedThing, heading, nods, roundStage } from '../look.ts';
-import { bottles, labelOf, sectors } from './ship.ts';
+import { bottles, lookOf, sectors } from './ship.ts';
 import { sectorWheel } from './wheel.look.ts';
 
 const assets = 'RoundShip';
@@ -28,13 +28,11 @@ const box = (i: number): SourceNode =>
       upright: { x: (i % 2 ? 1 : -1) * 135, y: i < 2 ? -59 : 59 },
       states: { more: [sound('coins'), to({ scale: 1.14, brightness: 1.3 }, 130), to({ scale: 1, brightness: 1 }, 300, 'spring')] },
     },
-    sprite(`ui/panel-${['purple', 'teal', 'blue', 'pink'][i]}`, { size: full }),
+    sprite(`ui/panel-${['purple', 'teal', 'gold', 'pink'][i]}`, { size: full }),
     sprite(`${assets}/${kinds[i]}`, { at: 'left', x: 10, size: [88, 88] }),
     text(`round_box_${kinds[i]}`, 'caption', { at: 'top right', x: -22, y: 12, size: [132, 28], fontSize: 23 }),
     text('0', 'amount', { id: 'amount', at: 'right', x: -22, y: 14, size: [132, 56], fontSize: 50 }),
   );
-
-const tints = { wild: '#ffd0ff', field: '#c8fff4', spins: '#fff2a0' };
 
 export default scene(
   `${assets}/scene@.object`,
@@ -132,10 +130,9 @@ export default scene(
             assets,
             sectors,
             scale: 0.9,
-            types: { red: 'sector-red', blue: 'sector-blue', gold: 'sector-gold' },
+            types: Object.fromEntries(Object.values(lookOf).map((look) => [look, `sector-${look}`])),
             fontSize: 66,
             radius: 190,
-            labelStates: Object.fromEntries(Object.values(labelOf).map((label) => [`${label}_static`, to({ tint: tints[label] })])),
           },
           sprite(`${assets}/hub`, { size: [180, 180] }),
           halo(90, '#ffffff', { alpha: 0.25 }),

@@ -7,11 +7,11 @@ import { hasChosen, roundGame, type Told } from '../round-game.ts';
 
 export const bottles = 12;
 export const sectors = 8;
-/** By win box, the state of a sector's label that the wheel multiplies. */
-export const labelOf = { WILD_REELS: 'wild', GAME_FIELDS: 'field', FREE_SPINS: 'spins' } as const;
+/** By win box, the look of a sector that multiplies it. */
+export const lookOf = { WILD_REELS: 'wild', GAME_FIELDS: 'field', FREE_SPINS: 'spins' } as const;
 const boxes = ['WILD_REELS', 'GAME_FIELDS', 'FREE_SPINS', 'PICKS'] as const;
 
-const Sector = { position: int, value: num, type: oneOf('red', 'blue', 'gold'), winType: oneOf('WILD_REELS', 'GAME_FIELDS', 'FREE_SPINS') };
+const Sector = { position: int, value: num, winType: oneOf('WILD_REELS', 'GAME_FIELDS', 'FREE_SPINS') };
 const readWins = additionalForm({ WILD_REELS: int, GAME_FIELDS: int, FREE_SPINS: int, SECTORS: list(Sector), STOPS_AT: or(int, -1) });
 /** What a bottle adds to which box. */
 const Bottle = reader({ id: int, box: int, value: int });
@@ -49,10 +49,9 @@ export default roundGame({
     ];
     const initBoxes = (step: Ship, { text }: Actions) => amounts(step).map((amount, box) => text(`box_${box}/amount`, amount));
     const onWheelInit = ({ sectors: all }: Ship, { text, set }: Actions): Step<Host> =>
-      all.map(({ position, value, type, winType }) => [
+      all.map(({ position, value, winType }) => [
         text(`item_txt_${position}`, `x${value}`),
-        set(`item_sector_${position}`, type),
-        set(`item_txt_${position}`, `${labelOf[winType]}_static`),
+        set(`item_sector_${position}`, lookOf[winType]),
       ]);
     const toWheel = (step: Ship, actions: Actions): Step<Host> =>
       step.sectors.length > 0 && [onWheelInit(step, actions), actions.play('stage_parts', 'wheel')];

@@ -72,12 +72,7 @@ const helm = (
     ['FREE_SPINS', 2],
     ['WILD_REELS', 2],
   ] as const
-).map(([winType, value], position) => ({
-  position,
-  value,
-  winType,
-  type: { WILD_REELS: 'red', GAME_FIELDS: 'blue', FREE_SPINS: 'gold' }[winType],
-}));
+).map(([winType, value], position) => ({ position, value, winType }));
 const boxNames = ['WILD_REELS', 'GAME_FIELDS', 'FREE_SPINS'] as const;
 const turnHelm = bottles.length;
 interface Ship {
