@@ -37,15 +37,26 @@ const entry = button(
 
 const noClan = card(
   banner,
-  { size: [112, 260], edge: 'gold', upright: { size: ['100%', 128], margin: [0, 0, 12, 0] } },
+  { size: [112, 260], edge: 'gold', narrow: { at: 'top', size: [112, 128] }, upright: { size: ['100%', 128], margin: [0, 0, 12, 0] } },
   column(
     { size: full, margin: 8, gap: 8, upright: { gap: 4 } },
-    row(
-      { flow: 'down', gap: 8, upright: { flow: 'right' } },
-      container({ size: [92, 84], upright: { size: [66, 60] }, ...floating(4) }, sprite('ui/shield', { size: full, stretch: 'fit' })),
-      text('clan_panel_join_text', 'label-small', { size: [94, 84], wrap: true, upright: { size: [130, 60] } }),
+    // On tablets and upright, there may be room for one tile only.
+    container(
+      { size: [92, 84], narrow: { gone: true }, upright: { gone: true }, ...floating(4) },
+      sprite('ui/shield', { size: full, stretch: 'fit' }),
     ),
-    captionButton('callToActionBtn', 'clan_panel_join', { size: [94, 54], fontSize: 22, upright: { size: [128, 48] } }),
+    text('clan_panel_join_text', 'label-small', {
+      size: [94, 84],
+      wrap: true,
+      narrow: { size: [94, 56] },
+      upright: { size: ['100%', 56] },
+    }),
+    captionButton('callToActionBtn', 'clan_panel_join', {
+      size: [94, 54],
+      fontSize: 22,
+      narrow: { size: [94, 48] },
+      upright: { size: [104, 48] },
+    }),
   ),
 );
 
