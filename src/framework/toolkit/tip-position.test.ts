@@ -12,8 +12,9 @@ test.each([
   { at: [640, 60], box: [490, 108], why: 'below it where there is no room above' },
   { at: [60, 400], column: 60, box: [108, 350], why: 'beside what stands in a column, towards the middle' },
   { at: [1220, 130], column: 1220, box: [872, 110], why: 'and no higher than the column' },
+  { at: [640, 400], column: 640, width: 900, box: [490, 252], why: 'above what leaves no room beside it there' },
   { at: [200, 200], isBehind: [640, 400], box: [490, 252], why: 'above the button behind which its target waits' },
-])('a tip for $at stands at $box: $why', async ({ at: [x, y], column, isBehind, box }) => {
+])('a tip for $at stands at $box: $why', async ({ at: [x, y], column, width = 60, isBehind, box }) => {
   const { session: host } = await startGame([], new GameServer());
   const game = host.get(Game);
   const { view } = host.get(Screen).main;
@@ -29,7 +30,7 @@ test.each([
     const root = new SceneNode(game);
     root.place(column, 360, 120, 500);
     view.add(root);
-    target.place(60, y! - 110, 60, 60);
+    target.place(60, y! - 110, width, 60);
     root.add(target);
     host.get(tipRooms).add(host, { root, isColumn: () => true });
   }

@@ -42,7 +42,7 @@ function roomFor(host: Host, wanted: SceneNode) {
 
 /**
  * Keeps a tip above its target, or below it where it has no room above and more below, and always on the screen, also while the
- * target moves. For what stands in a column it stands beside that.
+ * target moves. For what stands in a column it stands beside that, unless that is too wide.
  * When the target is gone, such as with the turn of a phone, so is the tip; while a list has scrolled it away, nobody sees the tip.
  * A node "arrow", which the scene hangs under the tip's lower edge, points at the target.
  */
@@ -56,7 +56,7 @@ export function keepBeside(host: Host, tip: SceneNode, target: SceneNode): void 
   const stand = () => {
     const { box, lowest, column } = roomFor(host, target);
     const now = [...Object.values(column ?? {}), ...Object.values(box), lowest, tip.width, tip.height, screen.width, screen.height];
-    if (now.some((value, i) => value !== seen[i])) at = column ? findBeside(box, column) : findAbove(box, lowest);
+    if (now.some((value, i) => value !== seen[i])) at = (column && findBeside(box, column)) ?? findAbove(box, lowest);
     seen = now;
     tip.place(at.x, at.y, tip.width, tip.height); // the layout may have taken it elsewhere
   };
@@ -75,11 +75,13 @@ export function keepBeside(host: Host, tip: SceneNode, target: SceneNode): void 
     const [top, bottom] = [column.y, column.y + column.height].map((y) => screen.fromScreen({ x: 0, y }).y);
     const [across, down] = [tip.width / 2, tip.height / 2];
     const side = start!.x + end!.x < screen.width ? 1 : -1;
+    const x = (side > 0 ? end! : start!).x + side * (gap + across);
+    if (x < across || x > screen.width - across) return undefined;
     const middle = (start!.y + end!.y) / 2;
     const y = clamp(middle, top! + down, bottom! - down);
     const points = clamp(middle - y, edge - down, down - edge);
     if (arrow) Object.assign(arrow, { x: -side * (across + hangs), y: points - down - hangs, angle: side * 90 });
-    return { x: (side > 0 ? end! : start!).x + side * (gap + across), y };
+    return { x, y };
   };
   let wasInView = true;
   const follow = () => {

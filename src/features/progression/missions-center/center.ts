@@ -110,10 +110,11 @@ function findPart(missions: ListNode, part: string): SceneNode | undefined {
   return all[0];
 }
 
-/** Beside a part of a mission, the tooltip would cover half of the others. */
+/** What a tooltip beside one of them would cover by half. */
+const wordsAndButtons = ['titleTxt', 'descriptionTxt', 'progressHolder', 'timerTxt', 'checkItBtn'];
 function clearAround(host: Host, missions: ListNode, part: SceneNode): void {
   const row = missions.all(SceneNode).find((node) => node.id === 'standardView' && liesIn(node, part));
-  const others = row?.children.filter((node) => ['rowWords', 'timerTxt', 'checkItBtn'].includes(node.id) && !liesIn(node, part)) ?? [];
+  const others = row?.all(SceneNode).filter((node) => wordsAndButtons.includes(node.id) && node !== part) ?? [];
   for (const node of others) node.alpha = 0;
   host.own(() => others.forEach((node) => (node.alpha = 1)));
 }

@@ -49,7 +49,7 @@ const standard = container(
   halo(200, orders.glow, { at: 'left', x: -20, alpha: 0.5 }),
   holder('prizeHolder', { at: 'left', x: 14, size: [112, 112], upright: { size: [136, 136] } }),
   container(
-    { id: 'rowWords', margin: [142, 12, 194, 14], upright: { margin: [166, 16, 18, 20] } },
+    { margin: [142, 12, 194, 14], upright: { margin: [166, 16, 18, 20] } },
     text('', 'label', { id: 'titleTxt', at: 'top', size: ['100%', 34], align: 'left', fontSize: 29, upright: { margin: [0, 0, 130, 0] } }),
     text('', 'body', {
       id: 'descriptionTxt',
