@@ -2,6 +2,7 @@ import { raise, serverEvent } from '../../stand-in/events.ts';
 import { grant, type Held, type Item, itemsIn } from '../../stand-in/inventory.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
 import { standIn } from '../../stand-in/stand-in.ts';
+import { holdBonus } from '../../store/user-bonuses/stand-in.ts';
 import { ArenaRewardsServer } from './server.ts';
 
 const rewardsOf = keeps('arenaRewards', () => ({ count: 0, held: {} as Record<string, Held> }));
@@ -19,12 +20,17 @@ export function holdArenaReward(player: Player, items: Held, type = ''): number 
   return rewards.count;
 }
 
-function pay(player: Player, rewardId: number): readonly Item[] | undefined {
+function take(player: Player, rewardId: number): readonly Item[] | undefined {
   const { held } = rewardsOf(player);
   if (!held[rewardId]) return undefined;
   const items = itemsIn(player, held[rewardId]);
   delete held[rewardId];
   delete typesOf(player)[rewardId];
+  return items;
+}
+function pay(player: Player, rewardId: number): readonly Item[] | undefined {
+  const items = take(player, rewardId);
+  if (!items) return undefined;
   grant(player, items);
   raise(player, ArenaRewardCollected, { rewardId });
   return items;
@@ -32,6 +38,12 @@ function pay(player: Player, rewardId: number): readonly Item[] | undefined {
 
 /** Answers whether there was anything to collect. */
 export const collectArenaReward = (player: Player, rewardId: number): boolean => pay(player, rewardId) !== undefined;
+
+/** What nobody has collected in time waits in the inbox, so that the player hears of it. */
+export function sendToInbox(player: Player, rewardId: number): void {
+  const items = take(player, rewardId);
+  if (items) holdBonus(player, 'PROMOTION', items);
+}
 
 export const arenaRewardsStandIn = standIn(ArenaRewardsServer, {
   active(player, { types: wanted }) {

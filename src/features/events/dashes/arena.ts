@@ -161,7 +161,7 @@ async function visit(host: Host, target: ArenaTarget): Promise<void> {
     if (!(await busy(host, prepare))) return;
     const isFirst = host.get(challenges).value !== undefined && (await wantsIntroduction(host));
     if ((await host.show(Arena, { target, isFirst })) !== 'OVER') return;
-    // The day has ended while the player looked. What they had earned is paid.
+    // The day has ended while the player looked. What they had earned is in their inbox.
     await host.show(GenericPopup, { title: words(host, 'dashes_title'), lines: [words(host, 'dashes_newDay')], buttons: ['OK'] });
   }
 }

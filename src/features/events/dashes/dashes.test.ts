@@ -24,6 +24,8 @@ import { bundlesStandIn } from '../../../store/bundles/stand-in.ts';
 import { dashPointsStandIn } from '../../../store/dash-points/stand-in.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
 import { skuOf } from '../../../store/rewards/api.ts';
+import { getCoinsAmount } from '../../../store/rewards/sku.ts';
+import { heldBonuses } from '../../../store/user-bonuses/stand-in.ts';
 import { achievementsStandIn } from '../../albums/achievements/stand-in.ts';
 import { timeChallengesStandIn } from '../time-challenges/stand-in.ts';
 import { Treat } from '../treat/api.ts';
@@ -352,19 +354,19 @@ test('nobody is offered spins that the end of the day would take away', async ()
   expect([before, isForSale(), isExtended, shown.mock.calls.length]).toEqual([true, false, false, 0]);
 });
 
-test('a day that ends over the open arena closes it, pays what was earned, and leads to the new missions', async () => {
+test('a day that ends over the open arena closes it, leaves what was earned in the inbox, and leads to the new missions', async () => {
   const { session, server, tap, see } = await play();
   for (let spin = 0; spin < 20; spin++) server.spin();
   await reaches(session, session.get(challenges), (now) => now?.regular.challenges[0]!.status === 'FINISHED');
   session.start((me) => openArena(me));
   await see('collectRewardBtn');
-  const before = server.change((player) => [player.coins, dashesOf(player).day] as const);
+  const before = server.change((player) => dashesOf(player).day);
   server.skip(days(1));
   await session.get(challenges).refresh();
   await tap('sceneGenericPopup@.object#leftBtn');
   await see('containerDashesWide');
-  const after = server.change((player) => [player.coins, dashesOf(player).day] as const);
-  expect([after[0] > before[0], after[1] - before[1]]).toEqual([true, 1]);
+  const [after, held] = server.change((player) => [dashesOf(player).day, heldBonuses(player, 'PROMOTION')] as const);
+  expect([after - before, held.map(({ items }) => getCoinsAmount(items) > 0)]).toEqual([1, [true]]);
 });
 
 const booster = (stageLevel: number, stageExpiration = 0) => ({

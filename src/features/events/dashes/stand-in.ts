@@ -1,6 +1,6 @@
 /** The server's side: the missions of each day and their gifts. */
 
-import { ArenaRewardCollected, collectArenaReward, holdArenaReward } from '../../../lobby/arena-rewards/stand-in.ts';
+import { ArenaRewardCollected, holdArenaReward, sendToInbox } from '../../../lobby/arena-rewards/stand-in.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
@@ -52,11 +52,11 @@ const begin = (_: Player, { id }: Season) => ({
     return { ...goal({ counts, target }), place, isPower: type === 'POWER', status, spins: 0, spinsLimit, rewardId: 0 };
   }),
 });
-/** Gifts that nobody has collected are paid at the day's end. */
+/** Gifts that nobody has collected by the day's end go to the inbox. */
 export const dashesOf = seasonal('dashes', timingOf('dashes'), begin, (player, { missions }) => {
   for (const { rewardId, place } of missions) {
     if (!rewardId) continue;
-    collectArenaReward(player, rewardId); // or the player is just doing it
+    sendToInbox(player, rewardId); // or the player is just doing it
     earnDashPoints(player, plan[place]!.points);
   }
 });

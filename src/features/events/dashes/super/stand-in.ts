@@ -1,6 +1,6 @@
 /** The server's side of the super dash: one long mission after the other, and the stages of its booster. */
 
-import { ArenaRewardCollected, collectArenaReward, holdArenaReward } from '../../../../lobby/arena-rewards/stand-in.ts';
+import { ArenaRewardCollected, holdArenaReward, sendToInbox } from '../../../../lobby/arena-rewards/stand-in.ts';
 import { clock } from '../../../../runtime/clock.ts';
 import { SkuId } from '../../../../runtime/server/kinds.ts';
 import { hears, Spun } from '../../../../stand-in/events.ts';
@@ -64,7 +64,7 @@ function payMore(player: Player, played: Played): void {
   earnDashPoints(player, planOf(played).points);
   grant(player, bundleOf(player, boost(player)) ?? []);
 }
-/** A gift that nobody has collected is paid at the end. */
+/** A gift that nobody has collected goes to the inbox at the end. */
 export const superDashOf = seasonal(
   'superDash',
   timing,
@@ -72,7 +72,7 @@ export const superDashOf = seasonal(
   (player, last) => {
     const { rewardId } = last.mission;
     if (!rewardId) return;
-    collectArenaReward(player, rewardId); // or the player is just doing it
+    sendToInbox(player, rewardId); // or the player is just doing it
     payMore(player, last);
   },
 );

@@ -12,13 +12,14 @@ import { SkuId } from '../../../../runtime/server/kinds.ts';
 import { coinsFor, usualBet } from '../../../../stand-in/economy.ts';
 import { raise, Spun } from '../../../../stand-in/events.ts';
 import { switchFor } from '../../../../stand-in/flags.ts';
-import { amountOf, item } from '../../../../stand-in/inventory.ts';
+import { amountOf, grant, item } from '../../../../stand-in/inventory.ts';
 import type { Player } from '../../../../stand-in/player.ts';
 import { days, hours, minutes } from '../../../../stand-in/time.ts';
 import { currencyStandIn } from '../../../../store/balance/stand-in.ts';
 import { bundlesStandIn } from '../../../../store/bundles/stand-in.ts';
 import { dashPointsStandIn } from '../../../../store/dash-points/stand-in.ts';
 import { paymentPageStandIn } from '../../../../store/pages/stand-in.ts';
+import { heldBonuses } from '../../../../store/user-bonuses/stand-in.ts';
 import { achievementsStandIn } from '../../../albums/achievements/stand-in.ts';
 import { timeChallengesStandIn } from '../../time-challenges/stand-in.ts';
 import arenaScenes from '../arena.scene.ts';
@@ -241,9 +242,9 @@ test.each([
 });
 
 test.each([
-  ['nobody has collected', () => {}],
-  ['is collected a second later', (player: Player, rewardId: number) => collectArenaReward(player, rewardId)],
-])('a super dash whose gift %s is paid at the end with all that the booster adds', (_, collect) => {
+  ['nobody has collected', () => {}, 1],
+  ['is collected a second later', (player: Player, rewardId: number) => collectArenaReward(player, rewardId), 0],
+])('a super dash whose gift %s brings it at the end, with all that the booster adds', (_, collect, inInbox) => {
   const server = new GameServer(superDashStandIn);
   const gems = () => server.change((player) => (superDashOf(player), amountOf(player, SkuId.GEMS)));
   server.change((player) => {
@@ -256,6 +257,9 @@ test.each([
   const { rewardId } = server.change((player) => superDashOf(player).mission);
   server.skip(days(7));
   server.change((player) => collect(player, rewardId));
+  const held = server.change((player) => (superDashOf(player), heldBonuses(player, 'PROMOTION')));
+  expect(held.length).toBe(inInbox);
+  server.change((player) => held.forEach(({ items }) => grant(player, items)));
   expect(gems() - before).toBe(30 + 10);
 });
 
