@@ -1,4 +1,4 @@
-import { button, column, container, full, holder, list, looks, row, scene, sprite, text } from '../../../engine/scenes/source.ts';
+import { button, column, container, full, holder, list, looks, scene, sprite, text } from '../../../engine/scenes/source.ts';
 import { captionButton, mark } from '../../../framework/look/buttons.ts';
 import { badge, floating, halo } from '../../../framework/look/parts.ts';
 import { card } from '../../../framework/look/theme.ts';

@@ -111,10 +111,10 @@ function findPart(missions: ListNode, part: string): SceneNode | undefined {
 }
 
 /** What a tooltip beside one of them would cover by half. */
-const wordsAndButtons = ['titleTxt', 'descriptionTxt', 'progressHolder', 'timerTxt', 'checkItBtn'];
+const wordsAndButtons = new Set(['titleTxt', 'descriptionTxt', 'progressHolder', 'timerTxt', 'checkItBtn']);
 function clearAround(host: Host, missions: ListNode, part: SceneNode): void {
   const row = missions.all(SceneNode).find((node) => node.id === 'standardView' && liesIn(node, part));
-  const others = row?.all(SceneNode).filter((node) => wordsAndButtons.includes(node.id) && node !== part) ?? [];
+  const others = row?.all(SceneNode).filter((node) => wordsAndButtons.has(node.id) && node !== part) ?? [];
   for (const node of others) node.alpha = 0;
   host.own(() => others.forEach((node) => (node.alpha = 1)));
 }
