@@ -68,6 +68,12 @@ const fill = (m: Slot, size: number, progress: readonly [from: number, to: numbe
     show(m, now(progress), size, now(pool));
   });
 
+const showChosen = (now: Model, m: Slot) => {
+  if (!ofBets.isTold(m.spin)) return showNow(now, m);
+  const { level, pool } = ofBets.chosen(m);
+  show(m, level, now.progressSize, pool);
+};
+
 /** Parcels fill a meter from spin to spin. When it is full, three numbers are drawn: their sum, in bets, is paid with the pool. */
 export const parcels = feature({
   model: (spin) => ({
@@ -77,13 +83,8 @@ export const parcels = feature({
     numbers: numbersIn(spin),
   }),
   play: {
-    init: (now, m) => () => showNow(now, m),
-    betChosen:
-      ({ progressSize }, m) =>
-      () => {
-        const { level, pool } = ofBets.chosen(m);
-        if (ofBets.isTold(m.spin)) show(m, level, progressSize, pool);
-      },
+    init: (now, m) => () => showChosen(now, m),
+    betChosen: (now, m) => () => showChosen(now, m),
     // Who comes back sees how far it has come.
     initToIdleTriggered: (now) => now.isAvailable && set(meter, 'recover'),
     afterReelsStop: (now, m) =>

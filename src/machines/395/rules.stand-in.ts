@@ -6,7 +6,7 @@ import { drawnWin, parcel, parcelsNeeded } from './parcels.ts';
 
 const [parcelsProgressiveId, poolShare] = [1, 0.01];
 /** Each bet has a post of its own, or what small ones have gathered would pay at large ones. */
-const post = keptForBet('parcels of bets', () => ({ level: 0, pool: 0 }));
+const post = keptForBet('parcels', () => ({ level: 0, pool: 0 }));
 
 function deliver(spin: ServerSpin): void {
   if (spin.kind !== 'spin') return;

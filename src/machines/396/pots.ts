@@ -26,14 +26,16 @@ export function potsIn(spin: Spin) {
 }
 
 /** As they stand at the bet that the panel shows. */
-const potsAtBet = (m: Slot) =>
-  potsFrom(
+function potsAtBet(m: Slot) {
+  if (!gardens.isTold(m.spin)) return potsIn(m.spin);
+  return potsFrom(
     potIds.map((id, i) => {
       const progress = gardens.chosen(m).pots[i] ?? 0;
       const { size } = progressive(m.spin, id);
       return { id, progress, size, delta: 0, isFilled: size > 0 && progress >= size, isJustFinished: false };
     }),
   );
+}
 
 type Pot = Pick<Progressive, 'progress' | 'size' | 'delta' | 'isFilled' | 'isJustFinished'> & { readonly id: number };
 
@@ -71,8 +73,8 @@ const show = ({ pots, activePot }: ReturnType<typeof potsIn>, hidesFinished = fa
 export const pots = feature({
   model: potsIn,
   play: {
-    init: (model) => show(model),
-    betChosen: (_, m) => gardens.isTold(m.spin) && show(potsAtBet(m)),
+    init: (_, m) => show(potsAtBet(m)),
+    betChosen: (_, m) => show(potsAtBet(m)),
     afterWinLines: (model) =>
       model.isAvailable && [
         par(

@@ -15,7 +15,7 @@ const { wild } = iconsOf(m396);
 const allFields = m396.fields!.length;
 const series = kept('series', () => ({ fields: fewestFields, clovers: 0 }));
 /** So many series of free spins have made the pots grow. Each bet has a garden, or small ones would grow the best series of large ones. */
-const garden = keptForBet('gardens', () => ({ grown: 0 }));
+const garden = keptForBet('garden', () => ({ grown: 0 }));
 
 const potsAt = (grown: number) => {
   let left = grown;

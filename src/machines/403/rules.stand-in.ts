@@ -12,8 +12,8 @@ const [needed, spins] = [3, 10];
 type Task = { -readonly [K in keyof CookOff]: CookOff[K] };
 const none: CookOff = { isRunning: false, type: 0, found: 0, needed, spinsLeft: 0, isFinished: false, isSuccessful: false };
 /** Each bet has a kitchen of its own, or what small ones have gathered would pay at large ones. */
-const task = keptForBet('cook-offs', (): Task => ({ ...none }));
-const shelf = keptForBet('shelves', () => ({ counts: ingredients.map(() => 0) }));
+const task = keptForBet('cook-off', (): Task => ({ ...none }));
+const shelf = keptForBet('shelf', () => ({ counts: ingredients.map(() => 0) }));
 const completeSets = (spin: ServerSpin) => Math.min(...shelf(spin).counts);
 
 function cook(spin: ServerSpin): void {

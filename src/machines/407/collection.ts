@@ -5,6 +5,7 @@ import { levelsField } from '../../machine/kit/meter.ts';
 import { feature } from '../../machine/machine.ts';
 import { progressive } from '../../machine/progressive.ts';
 import { play, set, setText } from '../../machine/screen.ts';
+import type { Slot } from '../../machine/slot.ts';
 import { int } from '../../runtime/record.ts';
 
 export const jar = 12;
@@ -17,6 +18,9 @@ export const collectionHolder = 'collection_holder';
 
 const finishedProgress = triggers('FINISHED_PROGRESSIVE', { progress: int });
 
+/** Each bet has one of its own. */
+const ofBets = eachBet(levelsField({ name: 'collection', source: collectionProgressiveId }), { current: int });
+
 /** A full collection may have begun anew already: what it had reached, its trigger tells, or -1 without a value. An answer without any progress leaves it at 0. */
 export function collectionIn(spin: Spin): { readonly collectionProgressState: number; readonly collectionProgressChange: number } {
   const { progress, delta, isJustFinished } = progressive(spin, collectionProgressiveId);
@@ -25,16 +29,17 @@ export function collectionIn(spin: Spin): { readonly collectionProgressState: nu
   );
   const isTold = spin.states.some(({ featureType }) => featureType === 'PROGRESSIVE_FEATURE');
   const reached = isJustFinished ? (finishedProgress({ triggers: mine })[0]?.progress ?? -1) : progress;
-  return { collectionProgressState: isTold ? reached : 0, collectionProgressChange: delta };
+  const change = ofBets.isTold(spin.before) ? progress - ofBets.at(spin.before!, spin.baseBet).current : delta;
+  return { collectionProgressState: isTold ? reached : 0, collectionProgressChange: change };
 }
-
-/** Each bet has one of its own. */
-const ofBets = eachBet(levelsField({ name: 'collection', source: collectionProgressiveId }), { current: int });
 
 const show = (progress: number, size: number) => [
   setText(`${collectionName}.value`, `${Math.max(0, progress)}/${size}`),
   setText(`${collectionName}.level`, Math.max(0, progress) / size),
 ];
+
+const showChosen = ({ now, size }: { readonly now: number; readonly size: number }, m: Slot) =>
+  show(ofBets.isTold(m.spin) ? ofBets.chosen(m).current : now, size);
 
 /** Jars of saffron that a caravan is loaded with. All of them together call the next race. */
 export const collection = feature({
@@ -43,8 +48,8 @@ export const collection = feature({
     return { ...collectionIn(spin), now, size: size || jarsNeeded, jars: cells(spin, jar).map(keyOf) };
   },
   play: {
-    init: ({ now, size }) => show(now, size),
-    betChosen: ({ size }, m) => ofBets.isTold(m.spin) && show(ofBets.chosen(m).current, size),
+    init: showChosen,
+    betChosen: showChosen,
     afterReelsStop: ({ collectionProgressState: reached, collectionProgressChange: change, now, size, jars }) =>
       change !== 0 && [
         fly(jars, collectionName),

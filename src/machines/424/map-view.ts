@@ -123,7 +123,10 @@ const showChosen: Step<Slot> = (m) => {
 /** A row of positions along which the ship sails, one for each full meter. List it after the games to which they lead. */
 export const bonusMap = feature({
   play: {
-    init: (spin, m) => [lockOpenMap, hasMap(spin) && (() => m.beside(building, [setActualInfo(spin), initMap(spin), unlockOpenMap]))],
+    init: (spin, m) => [
+      lockOpenMap,
+      hasMap(spin) && (() => m.beside(building, [setActualInfo(atChosen(m)), initMap(atChosen(m)), unlockOpenMap])),
+    ],
     betChosen: () => showChosen,
     afterWinLines: (spin, m) =>
       hasMap(spin) && progressive(spin, 0).isJustFinished && locked(built(m), afterCompleteProgressive(spin, getCurrentMapStep(spin))),

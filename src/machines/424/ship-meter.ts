@@ -41,6 +41,7 @@ const show = (value: number, { progressSize }: Progress) => [
   setText(`${bar}.value`, `${value}/${progressSize}`),
   setText(`${bar}.level`, value / progressSize),
 ];
+const showChosen = (now: Progress, m: Slot) => show(ofBets.isTold(m.spin) ? ofBets.chosen(m).current : now.currentProgressValue, now);
 const sail =
   ({ previousProgressValue: from, finalProgressValue: to, progressSize }: Progress): Step<Slot> =>
   (m) =>
@@ -50,8 +51,8 @@ const sail =
 export const shipMeter = feature({
   model: (spin) => ({ now: shipProgress(spin), anchors: foundBySpin(spin, anchor) }),
   play: {
-    init: ({ now }) => [add(scene, { as: bar, holder }), show(now.currentProgressValue, now)],
-    betChosen: ({ now }, m) => ofBets.isTold(m.spin) && show(ofBets.chosen(m).current, now),
+    init: ({ now }, m) => [add(scene, { as: bar, holder }), showChosen(now, m)],
+    betChosen: ({ now }, m) => showChosen(now, m),
     beforeWinLines: ({ now, anchors }) =>
       (now.delta !== 0 || now.isFinished) && [
         flyCopies(anchors, bar),

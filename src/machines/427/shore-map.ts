@@ -41,8 +41,8 @@ const show = (stop: number) => setText('map_stop', `${stop}/${stops.length}`);
 export const mapTransition = feature({
   model: (spin) => ({ stop: stopIn(spin), isJustFinished: progressive(spin, 0).isJustFinished }),
   play: {
-    init: ({ stop }) => show(stop),
-    betChosen: () => (m) => show(stopIn(atChosen(m))),
+    init: (_, m) => show(stopIn(atChosen(m))),
+    betChosen: (_, m) => show(stopIn(atChosen(m))),
     stopEntering: ({ isJustFinished }) => isJustFinished && owesMap('BOATS_MAP'),
     beforeWinLines: ({ stop, isJustFinished }, { channels }) => [
       channels.finished(meterChannel),

@@ -105,8 +105,8 @@ const showNext = (spin: Spin) => {
 /** Bolts wake the lodgers of the house. Whoever reaches a level is shown, and the player looks at a party for as long as they like. */
 export const bolts = feature({
   play: {
-    init: showNext,
-    betChosen: () => (m) => showNext(atChosen(m)),
+    init: (_, m) => showNext(atChosen(m)),
+    betChosen: (_, m) => showNext(atChosen(m)),
     afterReelsStop: (spin) => {
       const found = foundBySpin(spin, bolt);
       return found.length > 0 && [flyCopies(found, house), play(house, 'fed'), showNext(spin)];

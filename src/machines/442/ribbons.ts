@@ -64,8 +64,8 @@ const show = (spin: Spin) =>
 /** Ribbons are tied to the kite of their colour. A kite with all of its ribbons flies off and brings its jackpot. */
 export const collections = feature({
   play: {
-    init: show,
-    betChosen: () => (m) => show(atChosen(m)),
+    init: (_, m) => show(atChosen(m)),
+    betChosen: (_, m) => show(atChosen(m)),
     afterReelsStop: (spin) =>
       getCollectibleFeatureTriggers(spin).length > 0 && [
         par(
