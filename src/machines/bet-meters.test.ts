@@ -14,7 +14,6 @@ test.each([
   { machine: 444, node: 'meter_rank.value', icon: 3, of: 40 },
   { machine: 447, node: 'holder_feature.value', icon: 13, of: 20 },
   { machine: 448, node: 'meter_trail.value', icon: 14, of: 24 },
-  { machine: 452, node: 'bingo_desk.value', icon: 12, of: 25 },
   { machine: 461, node: 'meter_cake.value', icon: 12, of: 30 },
   { machine: 462, node: 'meter_pack.value', icon: 12, of: 40 },
   { machine: 466, node: 'meter_dew.value', icon: 12, of: 30 },

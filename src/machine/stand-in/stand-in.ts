@@ -38,10 +38,17 @@ export const playing = (rulebook: Rulebook, random: Random, id = rulebook.machin
     return newMachineState(baseBet, totalBet / baseBet);
   });
   const told = (spin: ServerSpin) => {
-    for (const { tell } of rulebook.rules) tell?.(spin);
-    delete spin.state.wentOn;
-    spin.state.lastRoute = spin.route;
-    return (spin.state.lastAnswer = answerOf(spin));
+    const { state } = spin;
+    const { kept } = state;
+    const awake = atBet(rulebook, totalBetOf(state)).rules;
+    for (const rules of rulebook.rules) {
+      state.kept = awake.includes(rules) ? kept : { ...kept }; // a feature that rests begins nothing at this bet
+      rules.tell?.(spin);
+    }
+    state.kept = kept;
+    delete state.wentOn;
+    state.lastRoute = spin.route;
+    return (state.lastAnswer = answerOf(spin));
   };
   /** For a player who has never spun here: reels that show no win, on which no rule is played. */
   const firstSight = (player: Player, state: MachineState) =>

@@ -1,5 +1,4 @@
 import { foundBySpin, own, type Spin } from '../../machine/answer.ts';
-import { atChosen, comparedAtBet } from '../../machine/kit/at-bet.ts';
 import { isBetTooLow } from '../../machine/kit/bet-lock.ts';
 import { flyCopies } from '../../machine/kit/flying-icons.ts';
 import { tiersOf } from '../../machine/kit/jackpots.ts';
@@ -71,7 +70,6 @@ const isWorthALook = (spin: Spin): boolean =>
 export const bingo = feature({
   play: {
     init: showDesk,
-    betChosen: () => (m) => showDesk(atChosen(m)),
     afterReelsStop: (spin) => {
       const balls = foundBySpin(spin, ball);
       return balls.length > 0 && [flyCopies(balls, desk), play(desk, 'fed')];
@@ -85,7 +83,7 @@ export const bingo = feature({
     ],
   },
   takes: [ball],
-  brings: { converters: [...comparedAtBet, dealtTicket, averagedBet], pictures: { [ball]: '452-ball' } },
+  brings: { converters: [dealtTicket, averagedBet], pictures: { [ball]: '452-ball' } },
 });
 
 const info = 'bingoInfo';
@@ -94,7 +92,7 @@ export const showBingoInfo: Step<Slot> = (m) =>
   m.spin.freeSpins.left === 0 &&
   !m.screen.added.includes(info) && [
     add(ticketScene, { as: info }),
-    write(info, atChosen(m)),
+    write(info, m.spin),
     play(info, 'show'),
     () => m.screen.touch(),
     play(info, 'hide'),

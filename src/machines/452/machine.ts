@@ -9,13 +9,15 @@ import { chestsSoFar, countChests, findChest } from './vault.ts';
 
 /** By the diamonds on a golden ticket. */
 export const jackpotsByDiamonds = { 3: 'mini', 4: 'minor', 5: 'major' } as const;
+/** In bets. */
+export const jackpotWorth = { mini: 15, minor: 50, major: 250 };
 
 /** Balls on the reels have the numbers of a bingo ticket. A full line opens the vault. */
 export const m452 = machine(452, {
   converters: [countChests],
   features: {
     bingo: lockedByBet(bingo, { segment, over: lockPlace, lock: 'bet_up_lock' }),
-    jackpots: jackpots({ mini: 15, minor: 50, major: 250 }, { fallsByLuck: false }),
+    jackpots: jackpots(jackpotWorth, { fallsByLuck: false }),
     vault: pickRound({
       name: 'vault',
       alsoFound: findChest,

@@ -1,12 +1,14 @@
 import type { tellBoard } from '../../bonus/rounds/pick-board.stand-in.ts';
 import { gameRoute } from '../../machine/answer.ts';
-import { keptForBet } from '../../machine/stand-in/kept.ts';
+import { winJackpot } from '../../machine/kit/jackpots.stand-in.ts';
+import { averageBet } from '../../machine/stand-in/average-bet.ts';
+import { kept } from '../../machine/stand-in/kept.ts';
 import type { ServerRules } from '../../machine/stand-in/rules.ts';
 import { type ServerSpin, totalBetOf } from '../../machine/stand-in/server-spin.ts';
 import { range, rangeWithout } from '../../runtime/numbers.ts';
 import { Random } from '../../runtime/random.ts';
 import { ball } from './bingo.ts';
-import { jackpotsByDiamonds } from './machine.ts';
+import { jackpotsByDiamonds, jackpotWorth } from './machine.ts';
 import { cellCount, hasBingo, highestNumber, mostItems, side } from './ticket.ts';
 
 type Item = 'PLAIN' | 'CHEST' | 'DIAMOND';
@@ -24,7 +26,7 @@ const dealTicket = (random: Random, item: Item): Cell[] => {
   return numbers.map((num, i) => ({ num: num + 1, type: items.includes(i) ? item : 'PLAIN', isWon: false }));
 };
 /** Everybody begins with the same ticket. */
-const game = keptForBet('bingo', () => ({
+const game = kept('bingo', () => ({
   cells: dealTicket(new Random(452), 'CHEST'),
   isGolden: false,
   chests: 0,
@@ -32,6 +34,28 @@ const game = keptForBet('bingo', () => ({
   bets: 0,
   spins: 0,
 }));
+
+const chestsFrom = kept('bets of chests', () => ({ bets: [] as readonly number[] }));
+
+function addChest(spin: ServerSpin): void {
+  const [mine, { bet }] = [game(spin), spin.state];
+  mine.chests = Math.min(mostItems, mine.chests + 1);
+  chestsFrom(spin).bets = [...chestsFrom(spin).bets, bet].slice(-mostItems);
+}
+
+/** All that a ticket wins is paid at this bet: that of its spins, or of the chests that have brought a golden one. */
+const ticketBet = (spin: ServerSpin): number => {
+  const { bets, spins } = game(spin);
+  return averageBet(spins > 0 ? [bets / spins] : [], spin.state.bet);
+};
+const share = (spin: ServerSpin): number => ticketBet(spin) / spin.state.bet;
+
+function nextTicket(spin: ServerSpin): void {
+  const mine = game(spin);
+  const isGolden = mine.chests === mostItems;
+  const paidFor = isGolden ? { chests: 0, bets: averageBet(chestsFrom(spin).bets, spin.state.bet), spins: 1 } : { bets: 0, spins: 0 };
+  Object.assign(mine, { cells: dealTicket(spin.random, isGolden ? 'DIAMOND' : 'CHEST'), isGolden, multiplier: 1, ...paidFor });
+}
 
 function mark(spin: ServerSpin, count: number): number[] {
   const mine = game(spin);
@@ -41,7 +65,7 @@ function mark(spin: ServerSpin, count: number): number[] {
   );
   for (const cell of marked) {
     mine.cells[cell]!.isWon = true;
-    if (mine.cells[cell]!.type === 'CHEST') mine.chests = Math.min(mostItems, mine.chests + 1);
+    if (mine.cells[cell]!.type === 'CHEST') addChest(spin);
   }
   return marked;
 }
@@ -56,7 +80,7 @@ function randomEvent(spin: ServerSpin): void {
     mine.multiplier++;
     tell({ randomEventType: 'INCREASE_PRIZE', multiplier: mine.multiplier });
   } else {
-    mine.chests = Math.min(mostItems, mine.chests + 1);
+    addChest(spin);
     tell({ randomEventType: 'ADDITIONAL_PROGRESSIVE_CHEST', progress: 1 });
   }
 }
@@ -66,8 +90,8 @@ function settle(spin: ServerSpin): void {
   const mine = game(spin);
   const diamonds = mine.cells.filter(({ isWon, type }) => isWon && type === 'DIAMOND').length;
   const jackpot = jackpotsByDiamonds[diamonds as keyof typeof jackpotsByDiamonds];
-  if (jackpot) spin.give({ jackpot });
-  spin.pay(2 * mine.multiplier);
+  if (jackpot) winJackpot(spin, jackpot, jackpotWorth[jackpot] * share(spin));
+  spin.pay(2 * mine.multiplier * share(spin));
   spin.give({ bonus: 'vault' });
 }
 
@@ -84,14 +108,12 @@ export const serverRules: ServerRules = {
         const mine = game(spin);
         if (spin.kind !== 'spin') return;
         // A full ticket has been seen by now.
-        if (hasBingo(mine.cells)) {
-          mine.isGolden = mine.chests === mostItems;
-          if (mine.isGolden) mine.chests = 0;
-          Object.assign(mine, { cells: dealTicket(spin.random, mine.isGolden ? 'DIAMOND' : 'CHEST'), multiplier: 1, bets: 0, spins: 0 });
-        }
+        if (hasBingo(mine.cells)) nextTicket(spin);
         if (promised.has(spin)) for (const cell of mine.cells.slice(0, side - 1)) cell.isWon = true;
-        mine.bets += totalBetOf(spin.state);
-        mine.spins++;
+        if (!mine.isGolden) {
+          mine.bets += spin.state.bet;
+          mine.spins++;
+        }
         const balls = spin.find(ball).length;
         if (!balls) return;
         if (promised.has(spin)) mine.cells[side - 1]!.isWon = true;
@@ -100,12 +122,10 @@ export const serverRules: ServerRules = {
         if (hasBingo(mine.cells)) settle(spin);
       },
       tell: (spin) => {
-        spin.progressive(0, { PROGRESS: game(spin).chests, PROGRESS_SIZE: mostItems });
-        game.tell(spin, ({ cells, isGolden, multiplier, chests, bets, spins }) => ({
-          bingoTicket: { cells, isGolden, multiplier },
-          averageBet: Math.round(bets / Math.max(1, spins)),
-          levels: { 0: chests },
-        }));
+        const { cells, isGolden, multiplier, chests } = game(spin);
+        spin.own['bingoTicket'] = { cells, isGolden, multiplier };
+        spin.own['averageBet'] = totalBetOf({ ...spin.state, bet: ticketBet(spin) });
+        spin.progressive(0, { PROGRESS: chests, PROGRESS_SIZE: mostItems });
       },
       deals: {
         bingo: (spin) => {
@@ -128,15 +148,21 @@ export const serverRules: ServerRules = {
     vault: {
       always: (spin) => {
         const mine = game(spin);
-        if (spin.route === vault && mine.chests < mostItems && spin.random.chance(chestChance)) chestsFound.set(spin, ++mine.chests);
+        if (spin.route !== vault || mine.chests === mostItems || !spin.random.chance(chestChance)) return;
+        addChest(spin);
+        chestsFound.set(spin, mine.chests);
+      },
+      afterWins: (spin) => {
+        if (spin.route === vault) spin.won = Math.round(spin.won * share(spin));
       },
       tell: (spin) => {
         const { userSelection, userChoices, values, multiplayer, amount } = spin.own as Partial<ReturnType<typeof tellBoard>>;
         if (!userChoices || !values) return;
         const isOver = values.length > userChoices.length;
+        const atTicketBet = (coins: number) => Math.round(coins * share(spin));
         const coinsAt = (locker: number) => ({
           winType: 'COINS',
-          value: values[isOver ? locker : userChoices.indexOf(locker)],
+          value: atTicketBet(values[isOver ? locker : userChoices.indexOf(locker)]!),
         });
         const chest = chestsFound.get(spin);
         const picked = userSelection!;
@@ -144,7 +170,7 @@ export const serverRules: ServerRules = {
         Object.assign(spin.own, {
           values: undefined,
           amount: undefined,
-          totalWin: amount! * multiplayer!,
+          totalWin: atTicketBet(amount! * multiplayer!),
           additionalValues: { BONUS_PROGRESS: game(spin).chests },
           bonusItemInfo: {
             restoringItems: isPick ? [] : userChoices.map((locker) => ({ prizeWins: [coinsAt(locker)] })),

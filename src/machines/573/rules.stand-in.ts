@@ -3,7 +3,7 @@ import type { Deal, ServerRules } from '../../machine/stand-in/rules.ts';
 import { sticky, triggers } from './icons.ts';
 import { steps } from './progress-panels.ts';
 
-const panels = keptForBet('panels of bets', () => ({ steps: triggers.map(() => 0) }));
+const panels = keptForBet('panels', () => ({ steps: triggers.map(() => 0) }));
 /** Now and then a reel fills with the panda, or two cells with the tiger, which then are one great symbol. */
 const stack: Deal = ({ random, grid, rulebook }) => {
   const reel = random.next(grid.length);
