@@ -102,10 +102,11 @@ test.each([
   { level: 3, gameStep: 'WAIT_BUY_EXTRA_PICK', why: 'there is nothing to lose' },
   { level: 8, gameStep: 'PICK', why: 'the next door could hide a bomb, and cost the ride' },
 ])('on the golden floor $level, one more door is for sale or not: $why', async ({ level, gameStep }) => {
-  const { server, gameId } = serverWith((player) => holdRide(player, 'FREEMIUM', level));
+  const { server, gameId, state } = serverWith((player) => holdRide(player, 'FREEMIUM', level));
   const isPrize = ({ feature }: { readonly feature: number }) => feature < 4;
   const itemId = server.change((player) => ridesOf(player).held[0]!.floors[level]!.doors.findIndex(isPrize));
-  expect((await server.ask(ElevatorServer.play, { gameId, itemId })).state?.gameStep).toBe(gameStep);
+  await server.ask(ElevatorServer.play, { gameId, itemId });
+  expect((await state()).gameStep).toBe(gameStep);
 });
 
 test('two quick taps open one door', async () => {

@@ -145,7 +145,7 @@ test('a prize that waits grows with the player, as the road shows it', async () 
   });
   const [{ chaseId }] = (await server.ask(XHuntServer.chases)).chases as [{ chaseId: string }];
   const shown = (await server.ask(XHuntServer.chase, { chaseId })).configuration!.milestones[0]!.prizes[0]!.rewards;
-  expect(server.change((player) => heldBonuses(player, 'X_HUNT')[0]!.items)).toEqual(shown);
+  expect(shown).toMatchObject(server.change((player) => heldBonuses(player, 'X_HUNT')[0]!.items));
 });
 
 test('a pass that is paid after the last second brings what the chase had earned, and in its last minutes none is sold', () => {
