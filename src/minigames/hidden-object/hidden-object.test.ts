@@ -13,6 +13,7 @@ import { Refused, Unreachable } from '../../runtime/server.ts';
 import { segments } from '../../runtime/server/flags.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { wallet } from '../../runtime/wallet.ts';
+import { LoggedIn } from '../../stand-in/events.ts';
 import { isRunning, switchFor } from '../../stand-in/flags.ts';
 import { amountOf } from '../../stand-in/inventory.ts';
 import { text } from '../../stand-in/operators.ts';
@@ -250,6 +251,27 @@ test('a set that nobody has looked for by the end of the season is paid, once', 
   const after = held();
   server.skip(days(14));
   expect([during, after, held()]).toEqual([0, 1, 1]);
+});
+
+test('a round that was left is paid to who comes back after its season, once, and is not brought back', async () => {
+  const server = new GameServer(hiddenObjectStandIn);
+  server.change((player) => (player.level = 60));
+  while (!server.change((player) => isRunning(player, segments.HIDDEN_OBJECT))) server.skip(days(1));
+  server.change(nearEnd);
+  await server.ask(HiddenObjectServer.startRound);
+  const logIn = (later: number) => {
+    server.skip(later);
+    server.raise(LoggedIn, undefined);
+    const held = server.change((player) => heldBonuses(player, 'PROMOTION').map(({ items }) => items.map(({ skuId }) => skuId)));
+    return [held, server.change((player) => unfinishedOf(player).recoverableTypes.length)];
+  };
+  const paid = [[SkuId.COINS, SkuId.CARD_PACKAGE, SkuId.GEMS]];
+  expect([logIn(0), logIn(days(3)), logIn(days(1)), logIn(days(14))]).toEqual([
+    [[], 1],
+    [paid, 0],
+    [paid, 0],
+    [paid, 0],
+  ]);
 });
 
 test('a connection that is lost as the player sits down brings the widget late, not never', async () => {

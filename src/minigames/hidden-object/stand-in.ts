@@ -73,12 +73,15 @@ function begin(player: Player, season: Season) {
 type State = ReturnType<typeof begin> & { readonly season: Season };
 export const stateOf = seasonal('hiddenObject', timingOf(segments.HIDDEN_OBJECT), begin, (player, last) => {
   giveHints(player, Math.min(last.hints, last.boughtHints ?? 0));
-  // A round that has begun can still be ended, until the next season begins.
-  const isLeft = last.round.status === 'WAITING' || stateOf(player).season.id !== last.season.id;
-  if (!isLeft || !isComplete(last.round)) return;
-  holdBonus(player, 'PROMOTION', [item(SkuId.COINS, setPrize(player)), ...storyPrizeFor(last)]);
-  last.round.collected = []; // it is paid
+  // A round that has begun can still be ended, until the player logs in again or the next season begins.
+  if (last.round.status === 'WAITING' || stateOf(player).season.id !== last.season.id) payLeftSet(player, last);
 });
+function payLeftSet(player: Player, state: State): void {
+  if (!isComplete(state.round)) return;
+  holdBonus(player, 'PROMOTION', [item(SkuId.COINS, setPrize(player)), ...storyPrizeFor(state)]);
+  state.round.collected = []; // it is paid
+  forgetRecoverable(player, recoveryType);
+}
 function giveHints(player: Player, amount: number): void {
   const state = stateOf(player);
   const now = nowOrNextSeason(player, SkuId.HIDDEN_OBJECT_HINTS, state.season, amount);
@@ -161,8 +164,10 @@ hears(Spun, (player, { kind, bet }) => {
 });
 // A page that was closed in the middle of a round has not told it.
 hears(LoggedIn, (player) => {
-  const { round } = stateOf(player);
-  if (round.status === 'RUNNING' && !isTimeUp(round)) setClock(round, 'PAUSED');
+  const state = stateOf(player);
+  const { round, season } = state;
+  if (clock.now() >= season.endsAt) payLeftSet(player, state);
+  else if (round.status === 'RUNNING' && !isTimeUp(round)) setClock(round, 'PAUSED');
 });
 
 grants(SkuId.HIDDEN_OBJECT_HINTS, (player, { amount = 1 }) => giveHints(player, amount));
