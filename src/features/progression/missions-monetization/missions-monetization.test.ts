@@ -8,7 +8,7 @@ import { answer } from '../../../runtime/bus.ts';
 import { clock } from '../../../runtime/clock.ts';
 import { Bought } from '../../../stand-in/events.ts';
 import { deliver, ordersOn } from '../../../stand-in/sales.ts';
-import { dayNumber, days, hours } from '../../../stand-in/time.ts';
+import { dayEndsIn, dayNumber, days, hours } from '../../../stand-in/time.ts';
 import { MissionsCenter, missionsItems } from '../missions-center/api.ts';
 import { missionsCenterModule } from '../missions-center/module.ts';
 import { missionsMonetizationModule } from './module.ts';
@@ -56,6 +56,16 @@ test('the chest of the day can be bought once, until the next one comes', async 
   const left = [await lookAt(hours(5)), await lookAt(hours(2))];
   server.change((player) => deliver(player, ordersOn(player, 'MISSIONS_OFFER')[0]!));
   expect([...left, await lookAt(hours(1)), await lookAt(-hours(1))]).toEqual([300, 120, undefined, 23 * 60]);
+});
+
+test("a chest that is paid after midnight leaves the new day's for sale", async () => {
+  const server = new GameServer(personalOffersStandIn);
+  const triggered = () => server.ask(OffersServer.triggerByTemplate, { templateId: 'captainsChest' });
+  await triggered();
+  const order = server.change((player) => ordersOn(player, 'MISSIONS_OFFER')[0]!);
+  server.skip(dayEndsIn());
+  server.change((player) => deliver(player, order));
+  expect((await triggered()).offer).toBeDefined();
 });
 
 test('the chest has twice the coins that the store gives for its price', async () => {

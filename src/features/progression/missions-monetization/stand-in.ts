@@ -63,9 +63,11 @@ function itemsFor(player: Player) {
   return isBought ? [] : [{ id: `${templateId}-${season.id}`, assetId, inAppId, expirationTime: season.endsAt - clock.now() }];
 }
 
-hears(Bought, (player, { pageType }) => {
+hears(Bought, (player, { pageType, since }) => {
   if (pageType !== 'MISSIONS_OFFER') return;
-  chestOf(player).isBought = true;
+  const chest = chestOf(player);
+  if (Number(since) < chest.season.startsAt) return; // paid after midnight: it was yesterday's
+  chest.isBought = true;
   tell(player, MissionsMonetizationChanged, { items: itemsFor(player) });
 });
 
