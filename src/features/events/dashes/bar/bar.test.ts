@@ -6,6 +6,7 @@ import { clock } from '../../../../runtime/clock.ts';
 import { Unreachable } from '../../../../runtime/server.ts';
 import { SkuId } from '../../../../runtime/server/kinds.ts';
 import { coinsFor } from '../../../../stand-in/economy.ts';
+import { LoggedIn } from '../../../../stand-in/events.ts';
 import { amountOf, bundleOf, item } from '../../../../stand-in/inventory.ts';
 import { asPaid, deliver, ordersOn } from '../../../../stand-in/sales.ts';
 import { days, hours, minutes } from '../../../../stand-in/time.ts';
@@ -292,6 +293,17 @@ test('what the last points of a season could still buy on the market waits in th
   await server.ask(DashMarketServer.market);
   const held = server.change((player) => heldBonuses(player, 'PROMOTION').flatMap(({ items }) => items));
   expect(held).toEqual(server.change((player) => bundleOf(player, 'dash_market_4')));
+});
+
+test('it waits there also for who has never looked at the market', () => {
+  const server = new GameServer(dashMarketStandIn);
+  server.change((player) => (player.level = 30));
+  server.raise(LoggedIn, undefined);
+  server.change((player) => dashes.addPoints(player, 900 + 20));
+  server.skip(days(passDays));
+  server.raise(LoggedIn, undefined);
+  const held = server.change((player) => heldBonuses(player, 'PROMOTION').flatMap(({ items }) => items));
+  expect(held).toEqual(server.change((player) => bundleOf(player, 'dash_market_1')));
 });
 
 // Whose shelves change their order with each answer, others are tapped.

@@ -2,6 +2,7 @@
 
 import { sum } from '../../../../runtime/numbers.ts';
 import { SkuId } from '../../../../runtime/server/kinds.ts';
+import { hears, LoggedIn } from '../../../../stand-in/events.ts';
 import { isOn } from '../../../../stand-in/flags.ts';
 import { bundle, bundleOf, coinsWorthBets, grant, item } from '../../../../stand-in/inventory.ts';
 import type { Player } from '../../../../stand-in/player.ts';
@@ -33,6 +34,8 @@ function keepTheRest(player: Player, { sold, season }: { readonly sold: readonly
     holdBonus(player, 'PROMOTION', bundleId);
   }
 }
+// Also for who never looks at the market.
+hears(LoggedIn, (player) => void (isOn(player, 'dashes') && boughtIn(player)));
 
 function marketOf(player: Player): Market | undefined {
   if (!isOn(player, 'dashes')) return undefined;
