@@ -39,10 +39,11 @@ function pay(player: Player, rewardId: number): readonly Item[] | undefined {
 /** Answers whether there was anything to collect. */
 export const collectArenaReward = (player: Player, rewardId: number): boolean => pay(player, rewardId) !== undefined;
 
-/** What nobody has collected in time waits in the inbox, so that the player hears of it. */
-export function sendToInbox(player: Player, rewardId: number): void {
+/** What nobody has collected in time waits in the inbox, with `more`, so that the player hears of it. Answers whether there was anything. */
+export function sendToInbox(player: Player, rewardId: number, more: readonly Item[] = []): boolean {
   const items = take(player, rewardId);
-  if (items) holdBonus(player, 'PROMOTION', items);
+  if (items) holdBonus(player, 'PROMOTION', [...items, ...more]);
+  return items !== undefined;
 }
 
 export const arenaRewardsStandIn = standIn(ArenaRewardsServer, {

@@ -6,7 +6,7 @@ import { SkuId } from '../../../../runtime/server/kinds.ts';
 import { hears, Spun } from '../../../../stand-in/events.ts';
 import { isOn } from '../../../../stand-in/flags.ts';
 import { type Goal, goal, isReached, pursues } from '../../../../stand-in/goals.ts';
-import { bundle, bundleOf, coinsAndGems, grant, grants, item } from '../../../../stand-in/inventory.ts';
+import { bundle, bundleOf, coinsAndGems, grant, grants, type Item, item } from '../../../../stand-in/inventory.ts';
 import { operators } from '../../../../stand-in/operators.ts';
 import { tell } from '../../../../stand-in/people.ts';
 import type { Player } from '../../../../stand-in/player.ts';
@@ -59,10 +59,10 @@ interface Played {
   readonly changes: number;
 }
 const planOf = ({ mission, changes }: Played) => planned(mission.place, changes);
-/** What comes with the gift of a mission. */
-function payMore(player: Player, played: Played): void {
+/** Pays the points of a mission, and answers what the booster adds to its gift. */
+function earnMore(player: Player, played: Played): readonly Item[] {
   earnDashPoints(player, planOf(played).points);
-  grant(player, bundleOf(player, boost(player)) ?? []);
+  return bundleOf(player, boost(player)) ?? [];
 }
 /** A gift that nobody has collected goes to the inbox at the end. */
 export const superDashOf = seasonal(
@@ -72,8 +72,8 @@ export const superDashOf = seasonal(
   (player, last) => {
     const { rewardId } = last.mission;
     if (!rewardId) return;
-    sendToInbox(player, rewardId); // or the player is just doing it
-    payMore(player, last);
+    const more = earnMore(player, last);
+    if (!sendToInbox(player, rewardId, more)) grant(player, more); // the player is just collecting it
   },
 );
 
@@ -125,7 +125,7 @@ hears(Spun, (player, { kind }) => {
 hears(ArenaRewardCollected, (player, { rewardId }) => {
   const own = superDashOf(player);
   if (own.mission.rewardId !== rewardId) return;
-  payMore(player, own);
+  grant(player, earnMore(player, own));
   own.mission = missionAt(own.mission.place + 1, own.changes);
   tell(player, TimeChallengeMoved, { key: superDashKey, progress: 0 }, { confirm: false });
 });

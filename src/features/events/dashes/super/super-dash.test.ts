@@ -6,6 +6,7 @@ import { widgets } from '../../../../framework/widgets/widget.ts';
 import { arenaRewardsModule } from '../../../../lobby/arena-rewards/module.ts';
 import { arenaRewardsStandIn, collectArenaReward, holdArenaReward } from '../../../../lobby/arena-rewards/stand-in.ts';
 import { clock } from '../../../../runtime/clock.ts';
+import { sum } from '../../../../runtime/numbers.ts';
 import { reaches } from '../../../../runtime/observable.ts';
 import { reader } from '../../../../runtime/record.ts';
 import { SkuId } from '../../../../runtime/server/kinds.ts';
@@ -242,8 +243,8 @@ test.each([
 });
 
 test.each([
-  ['nobody has collected', () => {}, 1],
-  ['is collected a second later', (player: Player, rewardId: number) => collectArenaReward(player, rewardId), 0],
+  ['nobody has collected', () => {}, [30 + 10]],
+  ['is collected a second later', (player: Player, rewardId: number) => collectArenaReward(player, rewardId), []],
 ])('a super dash whose gift %s brings it at the end, with all that the booster adds', (_, collect, inInbox) => {
   const server = new GameServer(superDashStandIn);
   const gems = () => server.change((player) => (superDashOf(player), amountOf(player, SkuId.GEMS)));
@@ -258,7 +259,7 @@ test.each([
   server.skip(days(7));
   server.change((player) => collect(player, rewardId));
   const held = server.change((player) => (superDashOf(player), heldBonuses(player, 'PROMOTION')));
-  expect(held.length).toBe(inInbox);
+  expect(held.map(({ items }) => sum(items.map(({ skuId, skuData }) => (skuId === SkuId.GEMS ? skuData.amount! : 0))))).toEqual(inInbox);
   server.change((player) => held.forEach(({ items }) => grant(player, items)));
   expect(gems() - before).toBe(30 + 10);
 });
