@@ -1,7 +1,6 @@
 import type { tellBoard } from '../../bonus/rounds/pick-board.stand-in.ts';
 import { gameRoute } from '../../machine/answer.ts';
 import { winJackpot } from '../../machine/kit/jackpots.stand-in.ts';
-import { averageBet } from '../../machine/stand-in/average-bet.ts';
 import { kept } from '../../machine/stand-in/kept.ts';
 import type { ServerRules } from '../../machine/stand-in/rules.ts';
 import { type ServerSpin, totalBetOf } from '../../machine/stand-in/server-spin.ts';
@@ -35,26 +34,25 @@ const game = kept('bingo', () => ({
   spins: 0,
 }));
 
-const chestsFrom = kept('bets of chests', () => ({ bets: [] as readonly number[] }));
+/** The spins since the last golden ticket: its jackpot is paid for by all of them. */
+const sinceGolden = kept('since golden ticket', () => ({ bets: 0, spins: 0 }));
 
-function addChest(spin: ServerSpin): void {
-  const [mine, { bet }] = [game(spin), spin.state];
-  mine.chests = Math.min(mostItems, mine.chests + 1);
-  chestsFrom(spin).bets = [...chestsFrom(spin).bets, bet].slice(-mostItems);
-}
+const addChest = (mine: ReturnType<typeof game>): void => void (mine.chests = Math.min(mostItems, mine.chests + 1));
 
-/** All that a ticket wins is paid at this bet: that of its spins, or of the chests that have brought a golden one. */
-const ticketBet = (spin: ServerSpin): number => {
-  const { bets, spins } = game(spin);
-  return averageBet(spins > 0 ? [bets / spins] : [], spin.state.bet);
-};
-const share = (spin: ServerSpin): number => ticketBet(spin) / spin.state.bet;
+/**
+ * What many spins have brought together is paid at their average bet, here as a part of the present one. It isn't rounded to a
+ * bet on offer: who keeps just above the middle between two would win without end.
+ */
+const shareOf = (spin: ServerSpin, { bets, spins }: { readonly bets: number; readonly spins: number }): number =>
+  spins > 0 ? Math.round(bets / spins) / spin.state.bet : 1;
+const share = (spin: ServerSpin): number => shareOf(spin, game(spin));
 
 function nextTicket(spin: ServerSpin): void {
   const mine = game(spin);
+  if (mine.isGolden) Object.assign(sinceGolden(spin), { bets: 0, spins: 0 });
   const isGolden = mine.chests === mostItems;
-  const paidFor = isGolden ? { chests: 0, bets: averageBet(chestsFrom(spin).bets, spin.state.bet), spins: 1 } : { bets: 0, spins: 0 };
-  Object.assign(mine, { cells: dealTicket(spin.random, isGolden ? 'DIAMOND' : 'CHEST'), isGolden, multiplier: 1, ...paidFor });
+  if (isGolden) mine.chests = 0;
+  Object.assign(mine, { cells: dealTicket(spin.random, isGolden ? 'DIAMOND' : 'CHEST'), isGolden, multiplier: 1, bets: 0, spins: 0 });
 }
 
 function mark(spin: ServerSpin, count: number): number[] {
@@ -65,7 +63,7 @@ function mark(spin: ServerSpin, count: number): number[] {
   );
   for (const cell of marked) {
     mine.cells[cell]!.isWon = true;
-    if (mine.cells[cell]!.type === 'CHEST') addChest(spin);
+    if (mine.cells[cell]!.type === 'CHEST') addChest(mine);
   }
   return marked;
 }
@@ -80,7 +78,7 @@ function randomEvent(spin: ServerSpin): void {
     mine.multiplier++;
     tell({ randomEventType: 'INCREASE_PRIZE', multiplier: mine.multiplier });
   } else {
-    addChest(spin);
+    addChest(mine);
     tell({ randomEventType: 'ADDITIONAL_PROGRESSIVE_CHEST', progress: 1 });
   }
 }
@@ -90,7 +88,7 @@ function settle(spin: ServerSpin): void {
   const mine = game(spin);
   const diamonds = mine.cells.filter(({ isWon, type }) => isWon && type === 'DIAMOND').length;
   const jackpot = jackpotsByDiamonds[diamonds as keyof typeof jackpotsByDiamonds];
-  if (jackpot) winJackpot(spin, jackpot, jackpotWorth[jackpot] * share(spin));
+  if (jackpot) winJackpot(spin, jackpot, jackpotWorth[jackpot] * shareOf(spin, sinceGolden(spin)));
   spin.pay(2 * mine.multiplier * share(spin));
   spin.give({ bonus: 'vault' });
 }
@@ -110,9 +108,9 @@ export const serverRules: ServerRules = {
         // A full ticket has been seen by now.
         if (hasBingo(mine.cells)) nextTicket(spin);
         if (promised.has(spin)) for (const cell of mine.cells.slice(0, side - 1)) cell.isWon = true;
-        if (!mine.isGolden) {
-          mine.bets += spin.state.bet;
-          mine.spins++;
+        for (const counted of [mine, sinceGolden(spin)]) {
+          counted.bets += spin.state.bet;
+          counted.spins++;
         }
         const balls = spin.find(ball).length;
         if (!balls) return;
@@ -124,7 +122,7 @@ export const serverRules: ServerRules = {
       tell: (spin) => {
         const { cells, isGolden, multiplier, chests } = game(spin);
         spin.own['bingoTicket'] = { cells, isGolden, multiplier };
-        spin.own['averageBet'] = totalBetOf({ ...spin.state, bet: ticketBet(spin) });
+        spin.own['averageBet'] = Math.round(totalBetOf(spin.state) * share(spin));
         spin.progressive(0, { PROGRESS: chests, PROGRESS_SIZE: mostItems });
       },
       deals: {
@@ -149,7 +147,7 @@ export const serverRules: ServerRules = {
       always: (spin) => {
         const mine = game(spin);
         if (spin.route !== vault || mine.chests === mostItems || !spin.random.chance(chestChance)) return;
-        addChest(spin);
+        addChest(mine);
         chestsFound.set(spin, mine.chests);
       },
       afterWins: (spin) => {
