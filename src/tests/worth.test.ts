@@ -6,6 +6,9 @@ import { enhancerStandIn } from '../features/arena-games/enhancer/stand-in.ts';
 import { FeatureGameServer } from '../features/arena-games/kit/server.ts';
 import { arenaGamesStandIn } from '../features/arena-games/kit/stand-in.ts';
 import { mapRules } from '../features/arena-games/map-board/stand-in.ts';
+import { RollerWinsServer } from '../features/arena-games/roller-wins/server.ts';
+import { boardOf, rollerWinsStandIn } from '../features/arena-games/roller-wins/stand-in.ts';
+import { tilesCount } from '../features/arena-games/roller-wins/theme.ts';
 import { towersRules } from '../features/arena-games/towers/stand-in.ts';
 import { heldGame, playWheelGame } from '../features/in-machine/jackpots/wheel-game/games.stand-in.ts';
 import { jackpotAndWheelStandIn } from '../features/in-machine/jackpots/wheel-game/stand-in.ts';
@@ -23,7 +26,8 @@ import { rangeWithout } from '../runtime/numbers.ts';
 import type { Method } from '../runtime/server.ts';
 import { type Flag, segments } from '../runtime/server/flags.ts';
 import { type PaymentPageType, SkuId } from '../runtime/server/kinds.ts';
-import { coinsFor } from '../stand-in/economy.ts';
+import { unlockLevelOf } from '../stand-in/calendar.ts';
+import { coinsFor, economy } from '../stand-in/economy.ts';
 import { endOf, switchFor } from '../stand-in/flags.ts';
 import { amountOf } from '../stand-in/inventory.ts';
 import type { Player } from '../stand-in/player.ts';
@@ -55,6 +59,18 @@ function doors(player: Player): void {
   for (let state = doorsRules.stateOf(player); state.free + state.extra > 0; state = doorsRules.stateOf(player))
     pick(player, { type: 'DOORS_GAME', pickGameId: 7, window: rangeWithout(8, Object.keys(state.opened).map(Number))[0] });
   while (heldGame(player, '')) playWheelGame(player, '');
+}
+
+const [challenge, throwDice, collect] = [RollerWinsServer.getChallenge, RollerWinsServer.play, RollerWinsServer.collect].map((method) =>
+  routeOf(rollerWinsStandIn, method),
+);
+/** The first board is for sale when it is full. Later throws are paid for while the rink rests. */
+function rink(player: Player): void {
+  const board = boardOf(player);
+  if (!board) return;
+  if (!board.isPurchased) return void (board.filled = tilesCount);
+  const { id: challengeId } = (challenge!(player, {}) as any).challenge;
+  for (const step of [throwDice, collect]) step!(player, { challengeId });
 }
 
 /** With as many friends as there may be. */
@@ -104,10 +120,14 @@ test.each<[page: PaymentPageType, event: Flag, play: (player: Player) => void, t
   ['DOORS_TICKETS', segments.DOORS_GAME, doors],
   ['DOORS_PREMIUM_WHEEL', segments.DOORS_GAME, doors],
   ['ENHANCER_MINI_GAME', 'EnhancerMiniGame', () => {}],
+  ['ROLLER_WINS_GAME', 'RollerWins', rink, 4000],
   ['PLAY_TOGETHER_TOKENS', 'PlayTogether', safes, 8],
 ])('%s is worth its price, and not many times as much', (page, event, playAll, times = 400) => {
   repeatChance();
-  const ratios = [20, 100].map((level) => {
+  const opensAt = unlockLevelOf(event);
+  // The store gives more with each level, and prizes only grow with the next bet.
+  const beforeNextBet = economy.bets.find(({ level }) => level > opensAt)!.level - 1;
+  const ratios = [opensAt, beforeNextBet, 100].map((level) => {
     const server = new GameServer(enhancerStandIn, jackpotAndWheelStandIn, playTogetherStandIn);
     server.change((player) => {
       player.level = level;
@@ -118,16 +138,14 @@ test.each<[page: PaymentPageType, event: Flag, play: (player: Player) => void, t
     return server.change((player) => {
       playAll(player); // what everybody begins with
       const before = worthOf(player);
-      let paid = 0;
+      const order = orderOn(player, page);
       for (let i = 0; i < times; i++) {
-        const order = orderOn(player, page);
-        paid += order.currency === 'GEMS' ? order.cost / gemsForDollar : order.cost;
         deliver(player, order);
         playAll(player);
       }
-      return (worthOf(player) - before) / paid;
+      return (worthOf(player) - before) / times / (order.currency === 'GEMS' ? order.cost / gemsForDollar : order.cost);
     });
   });
-  expect(Math.min(...ratios)).toBeGreaterThan(0.8);
+  expect(Math.min(...ratios)).toBeGreaterThan(0.9);
   expect(Math.max(...ratios)).toBeLessThan(7);
 });

@@ -50,7 +50,7 @@ const widget = (host: Host): void =>
  * Offers the throw, and then opens the rink for it. The offer goes with `offered`, unless the player is buying: the server tells
  * of a purchase before it has returned, and from then on there is nothing to offer.
  */
-async function sellThrow(host: Host, offered: Host, info: RollerWinsInfo, option: PageOption): Promise<void> {
+async function sellThrow(host: Host, offered: Host, option: PageOption): Promise<void> {
   await interrupt(host, { rank: 'offer', in: ['LOBBY', 'GAME'] }, async (place) => {
     if (offered.ended) return;
     const offer = place.child();
@@ -63,7 +63,7 @@ async function sellThrow(host: Host, offered: Host, info: RollerWinsInfo, option
       if (offered.ended && !isBought(result)) offer.end();
       return result;
     };
-    const result = await offer.show(PurchasePopup, { rewards: bestRewards(info), isLastChance: false, option, buy });
+    const result = await offer.show(PurchasePopup, { rewards: bestRewards(place.get(storage).model), isLastChance: false, option, buy });
     if (result === 'SUCCESS' || result === 'REWARD_NOT_RECEIVED') await openArena(place);
   });
 }
@@ -80,9 +80,8 @@ const offerFullBoard = (host: Host): void =>
       if (id === undefined || notes.RollerWinsOfferedFor === id) return;
       notes.RollerWinsOfferedFor = id;
       if (await showNotice(me, Notice, words(me, 'roller_full'), words(me, 'roller_fullLine'))) return openArena(me);
-      const info = me.get(storage).model;
-      const option = (await getPaymentPage(me, info))?.firstOption;
-      if (option) me.get(Session).start((session) => sellThrow(session, me, info, option));
+      const option = (await getPaymentPage(me, me.get(storage).model))?.firstOption;
+      if (option) me.get(Session).start((session) => sellThrow(session, me, option));
     },
   );
 

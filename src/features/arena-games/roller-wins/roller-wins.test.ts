@@ -6,9 +6,10 @@ import { ClientMonitoringTarget } from '../../../runtime/analytics/monitoring.ts
 import { LogManager } from '../../../runtime/log.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { wallet } from '../../../runtime/wallet.ts';
+import { economy } from '../../../stand-in/economy.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
-import type { Player } from '../../../stand-in/player.ts';
+import { gainExperience, type Player } from '../../../stand-in/player.ts';
 import { hours } from '../../../stand-in/time.ts';
 import { buy } from '../../../store/api.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
@@ -110,6 +111,28 @@ test('a ring of another size than usual shows all of its prizes', async () => {
   const { session, see } = await startGame([rollerWins], server, drawn);
   session.publish(RollerWins.openArena);
   expect((await see('tileTxt', 15)).text).toBeTruthy();
+  session.end();
+});
+
+test('a full board grows with the level of its player until the throw is bought, and the rink shows it', async () => {
+  const server = newServer((player) => {
+    player.level = 19;
+    boardOf(player)!.filled = tilesCount;
+  });
+  const levelUp = (player: Player) => gainExperience(player, economy.pointsIn(player.level));
+  const { session, see } = await startGame([rollerWins], server, drawn);
+  session.publish(RollerWins.openArena);
+  const shown = async () => Number((await see('maxWinTxt')).text.replaceAll(',', ''));
+  const before = await shown();
+  server.change(levelUp);
+  await expect.poll(shown).toBeGreaterThan(1.5 * before);
+  const offered = await shown();
+  server.change((player) => {
+    buysThrow(player);
+    for (let i = 0; i < 20; i++) levelUp(player);
+  });
+  const { challenge } = await server.ask(RollerWinsServer.getChallenge);
+  expect(challenge!.maxWin.maxWinAmount).toBe(offered);
   session.end();
 });
 

@@ -2,8 +2,8 @@ import { clock } from '../../../runtime/clock.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { spinWorth, usualBet } from '../../../stand-in/economy.ts';
-import { hears, Spun } from '../../../stand-in/events.ts';
+import { coinsFor, spinWorth, usualBet } from '../../../stand-in/economy.ts';
+import { hears, LevelledUp, Spun } from '../../../stand-in/events.ts';
 import { isOn } from '../../../stand-in/flags.ts';
 import { grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators } from '../../../stand-in/operators.ts';
@@ -21,6 +21,9 @@ const prizes = [2, 20, 14, 10, 8, 6, 5, 6, 8, 12, 18, 40];
 const maxRewardTileId = tilesCount - 1;
 /** For an odd sum, an even one, and two equal dice. */
 const [leftMultiplier, centralMultiplier, rightMultiplier] = [2, 4, 10];
+const price = 1.99;
+/** On average a throw pays 45 bets, and is worth its price where bets are still small, too. */
+const betFor = (player: Player) => Math.max(usualBet(player), Math.ceil(coinsFor(player, price) / 45_000) * 1000);
 const spinsForTile = 3;
 const [lastsMs, restMs] = [hours(24), hours(6)];
 const chance = new Random();
@@ -35,7 +38,8 @@ type Thrown = ReturnType<typeof thrown>;
 interface Board {
   readonly count: number;
   readonly startsAt: number;
-  readonly bet: number;
+  /** It grows with the player until the throw is paid for. */
+  bet: number;
   /** Tiles that are laid out, and a part of the next one. */
   filled: number;
   isPurchased: boolean;
@@ -65,7 +69,7 @@ export function boardOf(player: Player): Board | undefined {
   if (!isPurchased && (!isOn(player, 'RollerWins') || (last && clock.now() < endOf(last) + restMs))) return undefined;
   if (isPurchased) kept.owed--;
   const filled = isPurchased ? tilesCount : 0;
-  kept.board = { count: (last?.count ?? 0) + 1, startsAt: clock.now(), bet: usualBet(player), filled, isPurchased };
+  kept.board = { count: (last?.count ?? 0) + 1, startsAt: clock.now(), bet: betFor(player), filled, isPurchased };
   return kept.board;
 }
 
@@ -109,6 +113,13 @@ hears(Spun, (player, { kind, bet }) => {
   tellOf(player, board);
 });
 
+hears(LevelledUp, (player) => {
+  const { board } = boardsOf(player);
+  if (!board || board.isPurchased || !isOpen(board)) return;
+  board.bet = betFor(player);
+  tellOf(player, board);
+});
+
 grants(SkuId.ROLLER_WINS_GAME, (player) => {
   const kept = boardsOf(player);
   // Its time may have run out while the store was asking for the money.
@@ -120,7 +131,7 @@ grants(SkuId.ROLLER_WINS_GAME, (player) => {
 sells('ROLLER_WINS_GAME', (player) => {
   const board = boardOf(player);
   const isForSale = board && board.filled >= tilesCount && !board.isPurchased;
-  return isForSale ? [{ cost: 1.99, items: [item(SkuId.ROLLER_WINS_GAME, 1)] }] : [];
+  return isForSale ? [{ cost: price, items: [item(SkuId.ROLLER_WINS_GAME, 1)] }] : [];
 });
 
 function asked(player: Player, challengeId: string): Board {
