@@ -6,6 +6,7 @@ import { stories } from '../../../stand-in/story.ts';
 import { SkuId, skuOf } from '../../../store/rewards/api.ts';
 import { DoorsGame } from './api.ts';
 import { tutorialType } from './board.ts';
+import { train } from './game.ts';
 import { OutOfTicketsPopup, RewardsPopup, SeasonOverPopup } from './popups.ts';
 import { doorsRules } from './stand-in.ts';
 import { buyAndLaunchPremiumWheel } from './wheel.ts';
@@ -39,7 +40,10 @@ export default stories(
     terminus: wins('grand'),
     charm: wins('charm'),
     'more tickets': { opens: (host) => host.show(OutOfTicketsPopup, 'doorsgame_7_board_1'), sees: 'purchaseBtn' },
-    'premium wheel': { opens: (host) => buyAndLaunchPremiumWheel(host, { currentBoardId: 3 }), sees: 'buyBtn' },
+    'premium wheel': {
+      opens: (host) => host.ask(train).then(() => buyAndLaunchPremiumWheel(host, { currentBoardId: 3 })),
+      sees: 'buyBtn',
+    },
     over: { opens: (host) => host.show(SeasonOverPopup), sees: 'okBtn', closes: ['okBtn'] },
     'beside the reels': {
       machine: 585,

@@ -12,7 +12,7 @@ import { getBenefitOfSku, getPaymentPageByType, type PaymentPage } from '../../.
 import { getAdditionalData, SkuId } from '../../../store/rewards/api.ts';
 import { buyButtonParts, usePaymentPagePurchase } from '../../../store/selling/api.ts';
 import { JackpotAndWheel } from '../../in-machine/jackpots/wheel-game/api.ts';
-import { log, type } from './game.ts';
+import { log, train, type } from './game.ts';
 import { loadJackpots } from './jackpot-bar.ts';
 import { isWheel } from './model.ts';
 
@@ -28,6 +28,7 @@ const PremiumWheelPopup = popup(
     await host.next(bought);
     return true;
   },
+  { until: (_, host) => host.get(train).value?.finishTime ?? Infinity },
 );
 
 /** The server has granted it with the pick. One that the player leaves now comes again elsewhere. */

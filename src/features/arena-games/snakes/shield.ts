@@ -32,6 +32,7 @@ const ShieldTooltip = popup(
     await host.get(snakes.board).refresh(); // it says that the parasol is up
     return 'BOUGHT' as const;
   },
+  { until: (_, host) => host.get(snakes.board).value.expiresAt },
 );
 
 /** With the last die, the player hears of the shield before anything else. */

@@ -4,6 +4,7 @@ import { blankGame, GameServer, startGame } from '../../../framework/testkit.ts'
 import { spinTeller } from '../../../machine/spin-teller.ts';
 import { PersonalOffers } from '../../../offers/personal-offers/api.ts';
 import { answer } from '../../../runtime/bus.ts';
+import { clock } from '../../../runtime/clock.ts';
 import { minutes } from '../../../runtime/durations.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { wallet } from '../../../runtime/wallet.ts';
@@ -101,6 +102,18 @@ test('a challenge that the operators end early closes its carpet with the next r
   expect(tappable()).toEqual([]);
 });
 
+const lastRoll = {
+  startPosition: 0,
+  wedgeId: 3,
+  movesResult: 3,
+  jumpCells: [1],
+  rewards: [],
+  movesLeft: 0,
+  timeStamp: 1,
+  shield: '',
+  offerShield: true,
+};
+
 test('with the last die the player hears of the parasol first, then of more dice, and then may go', async () => {
   quiet();
   const server = newServer((player) => {
@@ -108,17 +121,7 @@ test('with the last die the player hears of the parasol first, then of more dice
     Object.assign(snakesRules.stateOf(player), { position: 0, regular: 0, expiring: 1 });
   });
   const { session, tap } = await startGame([snakesAndLadders], server, drawn);
-  server.answer(`v1/{boardType}/roll`, () => ({
-    startPosition: 0,
-    wedgeId: 3,
-    movesResult: 3,
-    jumpCells: [1],
-    rewards: [],
-    movesLeft: 0,
-    timeStamp: 1,
-    shield: '',
-    offerShield: true,
-  }));
+  server.answer(`v1/{boardType}/roll`, () => lastRoll);
   const told: string[] = [];
   answer(PersonalOffers, { triggerAndShow: () => (told.push('offer'), { is: 'closed' }) })(session);
   const visit = openBoard(session);
@@ -131,21 +134,25 @@ test('with the last die the player hears of the parasol first, then of more dice
   expect(told).toEqual(['offer']);
 });
 
+test('whoever thinks about the parasol until the challenge is over reads so, and is offered it no longer', async () => {
+  quiet();
+  const server = newServer((player) => Object.assign(snakesRules.stateOf(player), { regular: 0, expiring: 1 }));
+  const { session, tap, see, tappable } = await startGame([snakesAndLadders], server, drawn);
+  server.answer(`v1/{boardType}/roll`, () => lastRoll);
+  const visit = openBoard(session);
+  await tap('moveBtn');
+  await see('sceneShieldTooltip.object#buyBtn');
+  server.skip(server.change((player) => snakesRules.stateOf(player).season.endsAt) - clock.now());
+  await tap('sceneGameOver.object#okBtn');
+  await visit;
+  expect(tappable()).toEqual([]);
+});
+
 test('what is bought with the last die is there at once, without a word of the server', async () => {
   quiet();
   const server = newServer((player) => Object.assign(snakesRules.stateOf(player), { regular: 0, expiring: 1 }));
   const { session, tap, see } = await startGame([snakesAndLadders], server, drawn);
-  server.answer(`v1/{boardType}/roll`, () => ({
-    startPosition: 0,
-    wedgeId: 1,
-    movesResult: 1,
-    jumpCells: [],
-    rewards: [],
-    movesLeft: 0,
-    timeStamp: 1,
-    shield: '',
-    offerShield: true,
-  }));
+  server.answer(`v1/{boardType}/roll`, () => ({ ...lastRoll, wedgeId: 1, movesResult: 1, jumpCells: [] }));
   vi.mocked(buy).mockImplementation(async () => {
     server.change((player) => deliver(player, ordersOn(player, 'SNAKE_SHIELD')[0]!));
     return { status: 'COMPLETED', outcome: 'delivered' } as never;
