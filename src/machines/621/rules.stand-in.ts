@@ -84,17 +84,17 @@ function gather(spin: ServerSpin): void {
   for (const cell of spin.cells) if (spin.random.chance(acornChance)) mine.coins[cell] = spin.random.weighted(acorns);
   const found = sum(Object.values(mine.coins));
   if (!found) return;
-  find(spin, found);
-  if (!current.transaction) spin.pay(found * worthOfAcorn); // tuning has no player who would buy something
+  if (current.transaction) find(spin, found);
+  else spin.pay(found * worthOfAcorn); // tuning has no player who would buy something
 }
 
-/** In bets, by what all pages cost and give. Free spins of the album are worth about one and a half bets each. */
+/** In bets, by what all pages cost and give. Free spins of the album are worth about 2.2 bets each, and one picture of five is free. */
 const worthOfAcorn = ((): number => {
   const given = pages.map(({ rewards }) => {
     const inCoins = sum(rewards.map(({ value }) => value));
-    return inCoins + (inCoins / rewards.length) * 2 * 0.75 + 6 * 1.5;
+    return inCoins + (inCoins / rewards.length) * 2 * 0.75 + 6 * 2.2;
   });
-  return sum(given) / sum(pages.map(({ price }) => price * (itemsAPage - 0.75)));
+  return sum(given) / sum(pages.map(({ price }) => price * (itemsAPage - 1)));
 })();
 
 /** Rewards count in the bets at which their acorns were found. */
