@@ -1,9 +1,8 @@
 import { sum } from '../../runtime/numbers.ts';
-import { economy } from '../../stand-in/economy.ts';
 
-/** For what many spins have brought together: the bet on offer that is nearest to their average, or `otherwise`. */
-export function averageBet(bets: readonly number[], otherwise: number): number {
-  const average = sum(bets) / bets.length;
-  const distance = (bet: number) => Math.abs(bet - average);
-  return bets.length > 0 ? economy.bets.reduce((best, { bet }) => (distance(bet) < distance(best) ? bet : best), Infinity) : otherwise;
-}
+/**
+ * For what many spins have brought together: their average bet, or `otherwise`. It isn't rounded to a bet on offer: who keeps just
+ * above the middle between two would win without end.
+ */
+export const averageBet = (bets: readonly number[], otherwise: number): number =>
+  bets.length > 0 ? Math.round(sum(bets) / bets.length) : otherwise;

@@ -38,10 +38,10 @@ const climbing = kept('tower', () => ({
   mission: someWins as Mission,
   found: 0,
   spins: 0,
-  bets: [] as number[], // since the last great prize
 }));
 type Climbing = ReturnType<typeof climbing>;
-const recentBets = 200;
+/** Since the last great prize, which all of them have paid for. */
+const sinceTop = kept('since top of tower', () => ({ bets: 0, spins: 0 }));
 
 /** Tuning has no player who could hear it. */
 const toldTo = (player: Player) => (current.transaction ? player : undefined);
@@ -64,8 +64,13 @@ function climb(spin: ServerSpin, ways: readonly string[]): void {
   const amounts = ways.map((id) => ({ id, amount: (now.progress = Math.min(lastStep, now.progress + 1)) }));
   tellProgress(spin.player, amounts);
   const isThere = now.progress === lastStep;
-  winExternalGame(spin, isThere ? finalWheel : missionWheel, isThere ? { bet: averageBet(now.bets, spin.state.bet) } : {});
-  if (isThere) now.bets = [];
+  const { bets, spins } = sinceTop(spin);
+  winExternalGame(
+    spin,
+    isThere ? finalWheel : missionWheel,
+    isThere ? { bet: averageBet(spins > 0 ? [bets / spins] : [], spin.state.bet) } : {},
+  );
+  if (isThere) Object.assign(sinceTop(spin), { bets: 0, spins: 0 });
   // Where nobody turns the wheel, chance draws the next mission at once.
   if (!current.transaction) {
     now.progress %= lastStep;
@@ -88,7 +93,8 @@ function playMission(spin: ServerSpin): void {
   now.found = Math.min(mission.goal, now.found + foundBy(spin, mission));
   if (spin.kind === 'spin') {
     now.spins++;
-    now.bets = [...now.bets, spin.state.bet].slice(-recentBets);
+    sinceTop(spin).bets += spin.state.bet;
+    sinceTop(spin).spins++;
   }
   const hearer = toldTo(spin.player);
   const told = [

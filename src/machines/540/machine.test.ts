@@ -59,7 +59,7 @@ test('a full bar leads to a wheel, whose super free spins are played at the aver
   const { answers, seen } = await spin('superFreeSpins', ...Array<string>(10).fill('nothing'));
   const played = answers.filter(({ was, freeSpins }) => was === 'freeSpin' && freeSpins.mode === 1);
   expect(played.length).toBeGreaterThanOrEqual(3);
-  expect([...new Set(played.map((answer) => answer.bet))]).toEqual([1000]); // at which the stars were found
+  expect([...new Set(played.map((answer) => answer.bet))]).toEqual([Math.round((18 * 1000 + 10_000) / 19)]); // at which the stars were found
   expect(seen(/freespins.*object$/).map((scene) => scene.split('/').at(-1))).toEqual(['super_win@.object']);
 });
 

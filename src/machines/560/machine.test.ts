@@ -11,7 +11,7 @@ test('the game craze is played at the average bet, and announced once when it be
   slot.chooseBet(10_000);
   const { answers, seen } = await spin('gameCraze');
   const played = new Set(answers.filter(({ was }) => was === 'freeSpin').map((answer) => answer.bet));
-  expect([...played]).toEqual([1000]);
+  expect([...played]).toEqual([(24 * 1000 + 10_000) / 25]);
   expect(seen(/(gameCraze\/.*|startGameCraze|complete)\.object$/)).toEqual([
     'slot/popups/gameCraze/on.object',
     'slot/popups/freespins/startGameCraze.object',

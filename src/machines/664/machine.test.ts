@@ -90,8 +90,8 @@ test('a super series is played at the average bet of those that led to it, and t
   ]);
   expect(screen.nodes.get('meter_series.value')).toBe('0/10');
   const bets = new Set(answers.flatMap(({ was, bet }) => (was === 'freeSpin' ? bet : [])));
-  expect([answers[0]!.freeSpins.total, [...bets], slot.entries.get(bet)]).toEqual([12, [5000], 10_000]);
-  expect(screen.nodes.get('slot/popups/freespins/start_1.object.FreeSpinsBet')).toBe('5,000');
+  expect([answers[0]!.freeSpins.total, [...bets], slot.entries.get(bet)]).toEqual([12, [5500], 10_000]);
+  expect(screen.nodes.get('slot/popups/freespins/start_1.object.FreeSpinsBet')).toBe('5,500');
 });
 
 test('more free spins are told by the scene that began the series, with its bet', async () => {

@@ -31,6 +31,9 @@ function nudge(spin: ServerSpin): void {
 /** They stay only as long as the same kind of spin goes on. */
 function keepCoins(spin: ServerSpin): void {
   waiting(spin).coins = spin.turnsReels && nextRoute(spin.state) === spin.route ? coinsHeld(spin) : {};
+  // Each super series has a bet of its own: what is empty goes, or they would add up.
+  const all = waiting.all(spin);
+  for (const bet of Object.keys(all).map(Number)) if (Object.keys(all[bet]!.coins).length === 0) delete all[bet];
 }
 
 function tellCoins(spin: ServerSpin): void {
