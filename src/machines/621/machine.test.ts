@@ -57,7 +57,7 @@ test.each([
 });
 
 test('hundreds of acorns from the lowest bet buy no more once the last ones come from a high one', async () => {
-  const { spin, slot, read } = await readerOf(3);
+  const { spin, slot, read } = await readerOf(5);
   for (const outcome of ['acorns', 'acorns']) await spin(outcome);
   slot.chooseBet(10_000);
   for (let turn = 0; turn < 70; turn++) await spin('nothing');
@@ -67,7 +67,7 @@ test('hundreds of acorns from the lowest bet buy no more once the last ones come
 });
 
 test('the odds count on every acorn being spent, not only on one purse full', async () => {
-  expect(returnsOf(await openRulebook(621), 5000).rest).toBeGreaterThan(0.3);
+  expect(returnsOf(await openRulebook(621), 5000).rest).toBeGreaterThan(0.22);
 });
 
 test('an answer that tells only the new balance leaves the album open where it was, and the next picture free', async () => {

@@ -11,7 +11,7 @@ import { metaAlbumCoinLimit } from './collectible-coins.ts';
 import { mostOnScatter, scattersNeeded } from './counting.ts';
 import { albumFreeSpins, m621 } from './machine.ts';
 
-const acornChance = 0.035; // for each symbol
+const acornChance = 0.0175; // for each symbol
 const acorns: readonly (readonly [value: number, weight: number])[] = [
   [1, 6],
   [2, 3],
