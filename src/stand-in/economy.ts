@@ -42,6 +42,16 @@ const usualBets: number[] = [];
 export const usualBet = ({ level }: { readonly level: number }): number =>
   (usualBets[level] ??= economy.bets.findLast((one) => one.level <= level)!.bet / 2);
 
+/**
+ * What brings so many usual bets when it is played costs a quarter of what the store asks for these coins, or it would be the cheapest
+ * way to buy some. `least` is its price where bets are still small.
+ */
+export const gemsFor = (player: { readonly level: number }, bets: number, least: number): number =>
+  Math.max(least, Math.ceil((bets * usualBet(player)) / coinsForGem(player) / 4));
+/** The same in dollars. */
+export const dollarsFor = (player: { readonly level: number }, bets: number, least: number): number =>
+  Math.max(least, Math.round((bets * usualBet(player)) / coinsFor(player, 4)) - 0.01);
+
 /** How much a spin counts where players gather something by spinning: one at their usual bet counts once. */
 export const spinWorth = (player: { readonly level: number }, bet: number): number => clamp(bet / usualBet(player), 0.1, 3);
 

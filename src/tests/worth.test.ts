@@ -22,7 +22,7 @@ import { pickGamesStandIn } from '../minigames/pick-games/stand-in.ts';
 import { offerTemplates } from '../offers/personal-offers/stand-in.ts';
 import { clock } from '../runtime/clock.ts';
 import { hours } from '../runtime/durations.ts';
-import { rangeWithout } from '../runtime/numbers.ts';
+import { rangeWithout, sum } from '../runtime/numbers.ts';
 import type { Method } from '../runtime/server.ts';
 import { type Flag, segments } from '../runtime/server/flags.ts';
 import { type PaymentPageType, SkuId } from '../runtime/server/kinds.ts';
@@ -55,6 +55,18 @@ const blast = plays('BLAST', (player, hasTokens) => {
   if (PICK_A_BOOM > 0) return ['PICK_A_BOOM', -1];
   return hasTokens ? ['TOKEN', rangeWithout(cells.length, opened)[0]] : undefined;
 });
+/** As a good player does: at the most water, and rather where a boat has been hit. */
+function aim(player: Player, reach: number): number {
+  const { ships, shot } = battleshipRules.stateOf(player);
+  const closed = rangeWithout(30, shot);
+  const stepsTo = (from: number, to: number) => Math.abs((from % 6) - (to % 6)) + Math.abs(Math.floor(from / 6) - Math.floor(to / 6));
+  const hits = ships
+    .filter((boat) => boat.some((cell) => closed.includes(cell)))
+    .flatMap((boat) => boat.filter((cell) => shot.includes(cell)));
+  const hopeFor = (cell: number) => 1 + 3 * hits.filter((hit) => stepsTo(hit, cell) === 1).length;
+  const hopes = closed.map((cell) => sum(closed.filter((other) => stepsTo(cell, other) <= reach).map(hopeFor)));
+  return closed[hopes.indexOf(Math.max(...hopes))]!;
+}
 function doors(player: Player): void {
   for (let state = doorsRules.stateOf(player); state.free + state.extra > 0; state = doorsRules.stateOf(player))
     pick(player, { type: 'DOORS_GAME', pickGameId: 7, window: rangeWithout(8, Object.keys(state.opened).map(Number))[0] });
@@ -100,8 +112,8 @@ test.each<[page: PaymentPageType, event: Flag, play: (player: Player) => void, t
     'TUMBLEFOLD_BOOSTER',
     'Tumblefold',
     plays('TUMBLEFOLD', (player, hasTokens) => {
-      const { strikes, shot } = battleshipRules.stateOf(player);
-      return strikes > 0 || hasTokens ? [strikes > 0 ? 'AIR_STRIKE' : 'TOKEN', rangeWithout(30, shot)[0]] : undefined;
+      const isStrike = battleshipRules.stateOf(player).strikes > 0;
+      return isStrike || hasTokens ? [isStrike ? 'AIR_STRIKE' : 'TOKEN', aim(player, isStrike ? 1 : 0)] : undefined;
     }),
   ],
   [
@@ -125,9 +137,9 @@ test.each<[page: PaymentPageType, event: Flag, play: (player: Player) => void, t
 ])('%s is worth its price, and not many times as much', (page, event, playAll, times = 400) => {
   repeatChance();
   const opensAt = unlockLevelOf(event);
-  // The store gives more with each level, and prizes only grow with the next bet.
+  // The store gives more with each level, and prizes only grow with the next bet. So they bring the most as the last one comes.
   const beforeNextBet = economy.bets.find(({ level }) => level > opensAt)!.level - 1;
-  const ratios = [opensAt, beforeNextBet, 100].map((level) => {
+  const ratios = [opensAt, beforeNextBet, economy.bets.at(-1)!.level].map((level) => {
     const server = new GameServer(enhancerStandIn, jackpotAndWheelStandIn, playTogetherStandIn);
     server.change((player) => {
       player.level = level;
@@ -147,5 +159,5 @@ test.each<[page: PaymentPageType, event: Flag, play: (player: Player) => void, t
     });
   });
   expect(Math.min(...ratios)).toBeGreaterThan(0.9);
-  expect(Math.max(...ratios)).toBeLessThan(7);
+  expect(Math.max(...ratios)).toBeLessThan(6);
 });

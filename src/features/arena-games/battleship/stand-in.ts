@@ -2,7 +2,7 @@ import { clock } from '../../../runtime/clock.ts';
 import { range, rangeWithout } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { usualBet } from '../../../stand-in/economy.ts';
+import { gemsFor, usualBet } from '../../../stand-in/economy.ts';
 import { coinsAndGems, coinsWorthBets, grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators, picture } from '../../../stand-in/operators.ts';
 import { tell } from '../../../stand-in/people.ts';
@@ -180,7 +180,13 @@ export const battleshipRules = playsArenaGame<State>(featureGameId, {
 });
 
 grants(SkuId.TUMBLEFOLD_BOARD_REWARD_MULTIPLIER, () => {}); // the board keeps it
-sells('TUMBLEFOLD_BOOSTER', [{ cost: 35, currency: 'GEMS', items: [item(SkuId.TUMBLEFOLD_BOOSTER, 1)] }], { event: 'Tumblefold' });
+/** In bets, if it is aimed well. */
+const strikeBrings = 40;
+sells(
+  'TUMBLEFOLD_BOOSTER',
+  (player) => [{ cost: gemsFor(player, strikeBrings, 35), currency: 'GEMS', items: [item(SkuId.TUMBLEFOLD_BOOSTER, 1)] }],
+  { event: 'Tumblefold' },
+);
 
 operators({
   on: ['TumblefoldTutorial'],

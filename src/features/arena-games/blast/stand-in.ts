@@ -1,7 +1,7 @@
 import { range, rangeWithout } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { usualBet } from '../../../stand-in/economy.ts';
+import { gemsFor, usualBet } from '../../../stand-in/economy.ts';
 import { isRunning } from '../../../stand-in/flags.ts';
 import { coinsWorthBets, grant, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators, picture } from '../../../stand-in/operators.ts';
@@ -119,8 +119,12 @@ export const blastRules = playsArenaGame<State>(featureGameId, {
 });
 
 const event = 'BlastSeasonal';
-sells('BLAST_PICK_A_BOOM', [{ cost: 35, currency: 'GEMS', items: [item(SkuId.BLAST_PICK_A_BOOM, 1)] }], { event });
-sells('BLAST_SUPER_BOOM', [{ cost: 65, currency: 'GEMS', items: [item(SkuId.BLAST_SUPER_BOOM_BOOSTER, 1)] }], { event });
+/** In bets, with its share of the boards and the jackpots. */
+const blockBrings = 11;
+const boosterFor = (player: Player, type: keyof typeof targets, least: number) =>
+  [{ cost: gemsFor(player, targets[type] * blockBrings, least), currency: 'GEMS', items: contents[type](player) }] as const;
+sells('BLAST_PICK_A_BOOM', (player) => boosterFor(player, 'PICK_A_BOOM', 35), { event });
+sells('BLAST_SUPER_BOOM', (player) => boosterFor(player, 'SUPER_BOOM', 65), { event });
 
 operators({ on: ['wallTradeBlastGame', 'wallTradePickABoom'] });
 tradesGood('BlastPicks', {

@@ -3,7 +3,7 @@ import { personalOffer } from '../../../offers/personal-offers/stand-in.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { coinsFor, usualBet } from '../../../stand-in/economy.ts';
+import { coinsFor, dollarsFor, gemsFor, usualBet } from '../../../stand-in/economy.ts';
 import { isRunning, timingOf } from '../../../stand-in/flags.ts';
 import { coinsWorthBets, grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators, picture } from '../../../stand-in/operators.ts';
@@ -85,7 +85,9 @@ grants(SkuId.JACKPOT_AND_WHEEL_MULTIPLIER, (player, { multiplier }) => void (rai
 grants(SkuId.DOORS_TICKETS_WITH_GAME_ACTIVATION, (player, data) => void grant(player, [item(SkuId.DOORS_EXTRA_TICKETS, data)]));
 
 const tickets = (amount: number) => item(SkuId.DOORS_EXTRA_TICKETS, amount);
-sells('PICK_A_LOCK', [{ cost: 45, currency: 'GEMS', items: [tickets(3)] }], { event });
+/** In bets, with its share of the main prizes and the wheels. */
+const ticketBrings = 11;
+sells('PICK_A_LOCK', (player) => [{ cost: gemsFor(player, 3 * ticketBrings, 45), currency: 'GEMS', items: [tickets(3)] }], { event });
 sells(
   'DOORS_PREMIUM_WHEEL',
   // On average the wheel pays 45 times its bet.
@@ -99,7 +101,7 @@ personalOffer({
   lastsMs: hours(1),
   againAfterMs: hours(1),
   event,
-  options: (player) => [{ cost: 2.99, items: [tickets(8), coinsWorthBets(player, 20)] }],
+  options: (player) => [{ cost: dollarsFor(player, 8 * ticketBrings + 20, 2.99), items: [tickets(8), coinsWorthBets(player, 20)] }],
 });
 
 tradesGood('DoorsTickets', {

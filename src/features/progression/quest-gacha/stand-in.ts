@@ -2,7 +2,7 @@ import { finish, heldBonusGames, holdBonusGame, playsBonusGame } from '../../../
 import { rangeWithout } from '../../../runtime/numbers.ts';
 import { Random } from '../../../runtime/random.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
-import { coinsForGem, usualBet } from '../../../stand-in/economy.ts';
+import { gemsFor } from '../../../stand-in/economy.ts';
 import { coinsWorthBets, grant, grants, type Item, item } from '../../../stand-in/inventory.ts';
 import { operators, picture } from '../../../stand-in/operators.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
@@ -99,8 +99,8 @@ interface PickGame {
 const otherGames: PickGame[] = [];
 export const sellsExtraPicks = (game: PickGame): void => void otherGames.push(game);
 const pricedAt = (picks: number, cost = 15) => [{ cost, currency: 'GEMS', items: [item(SkuId.EXTRA_PICKS, picks)] }] as const;
-/** A shell holds some ten bets. Two of them cost a quarter of what the store asks for that, or they would be the cheapest way to buy coins. */
-const shellPrice = (player: Player) => Math.max(15, Math.ceil((2 * 10 * usualBet(player)) / coinsForGem(player) / 4));
+/** A shell holds some ten bets. */
+const shellPrice = (player: Player) => gemsFor(player, 2 * 10, 15);
 sells(
   'GACHA_GAME_EXTRA_PICKS',
   // The page doesn't know which game asks. While both wait it sells the cheaper pick, so that nobody pays for shells elsewhere.
