@@ -6,9 +6,9 @@ import type { Host } from '../../../runtime/host.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { Signal } from '../../../runtime/signal.ts';
 import { play } from '../../../runtime/steps.ts';
-import { deliveries } from '../../../store/api.ts';
+import { buy, DEFAULT_OFFER_TRIGGER, deliveries } from '../../../store/api.ts';
 import { getPaymentPageByType, type PageOption } from '../../../store/pages/api.ts';
-import { buyButtonParts, purchasePaymentPageOption, showOptionPrice } from '../../../store/selling/api.ts';
+import { buyButtonParts, showOptionPrice } from '../../../store/selling/api.ts';
 import type { BoardMoveResult } from '../board-games/api.ts';
 import { snakes } from './game.ts';
 import { ShieldInfoPopup } from './popups.ts';
@@ -27,7 +27,11 @@ const ShieldTooltip = popup(
     await showOptionPrice(host, view, option);
     const bought = new Signal();
     host.on(deliveries('SNAKE_SHIELD'), () => bought.emit());
-    host.on(view.buy.tapped, async () => (await purchasePaymentPageOption(host, option, 'SNAKE_SHIELD')) && bought.emit());
+    host.on(view.buy.tapped, async () => {
+      const how = { source: 'SNAKE_SHIELD', popups: 'NO_SUCCESS_POPUP', refill: { GEMS: DEFAULT_OFFER_TRIGGER } } as const;
+      const { outcome, status } = await buy(host, option, how);
+      if (outcome === 'delivered' || status === 'OVER') bought.emit(); // maybe on another device
+    });
     await host.next(bought);
     await host.get(snakes.board).refresh(); // it says that the parasol is up
     return 'BOUGHT' as const;

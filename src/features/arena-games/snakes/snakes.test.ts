@@ -148,14 +148,17 @@ test('whoever thinks about the parasol until the challenge is over reads so, and
   expect(tappable()).toEqual([]);
 });
 
-test('what is bought with the last die is there at once, without a word of the server', async () => {
+test.each([
+  { purchase: { status: 'COMPLETED', outcome: 'delivered' }, where: 'here' },
+  { purchase: { status: 'OVER', outcome: 'failed' }, where: 'on another device' },
+])('what is bought $where with the last die is there at once, without a word of the server', async ({ purchase }) => {
   quiet();
   const server = newServer((player) => Object.assign(snakesRules.stateOf(player), { regular: 0, expiring: 1 }));
   const { session, tap, see } = await startGame([snakesAndLadders], server, drawn);
   server.answer(`v1/{boardType}/roll`, () => ({ ...lastRoll, wedgeId: 1, movesResult: 1, jumpCells: [] }));
   vi.mocked(buy).mockImplementation(async () => {
     server.change((player) => deliver(player, ordersOn(player, 'SNAKE_SHIELD')[0]!));
-    return { status: 'COMPLETED', outcome: 'delivered' } as never;
+    return purchase as never;
   });
   const bought = { is: 'purchased', purchase: { status: 'COMPLETED' } } as never;
   const giveDice = () => server.change((player) => void (snakesRules.stateOf(player).regular = 3));
