@@ -89,6 +89,9 @@ export class SceneNode implements Stateful {
 
   // --- its family ---
 
+  /** Of the parent that it had last, see `density`. */
+  declare private densityAround?: number;
+
   /** From back to front: by `order`, and those with the same order as they were added. */
   get children(): readonly SceneNode[] {
     return this.#children;
@@ -109,6 +112,7 @@ export class SceneNode implements Stateful {
       else siblings.splice(at, 0, child);
     }
     this.#stage.isStale = true;
+    if (child.densityAround !== undefined && child.densityAround !== this.density) child.repaintAll();
     child.layout?.contentResized(child);
   }
 
@@ -118,6 +122,7 @@ export class SceneNode implements Stateful {
     const siblings = this.parent.#children as SceneNode[];
     siblings.splice(siblings.indexOf(this), 1);
     this.parent.layout?.childLeft?.(this.parent);
+    this.densityAround = this.parent.density;
     this.parent = undefined;
     this.game.paceChanges++;
     this.#stage.isStale = true;

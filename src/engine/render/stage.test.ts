@@ -210,6 +210,29 @@ test('a node paints once, again when it asks or gets another size, and never whi
   expect(log.join(' ')).toBe('label | | | label | label | hidden |');
 });
 
+test('what comes to a parent of another scale paints again, with all that lies in it, so that letters stay crisp', () => {
+  const { game, add } = play();
+  const log: number[] = [];
+  class Label extends SceneNode {
+    override paint(): void {
+      log.push(this.density);
+    }
+  }
+  const [small, large, alike, moved] = [add(undefined, 0, 0), add(undefined, 0, 0), add(undefined, 0, 0), add(undefined, 0, 0)];
+  small.place(0, 0, 100, 100, 0.25);
+  for (const parent of [large, alike]) parent.place(0, 0, 100, 100, 2);
+  moved.add(Object.assign(new Label(game), { width: 10 }));
+  for (const parent of [small, large, alike]) {
+    parent.add(moved);
+    game.frame(16);
+  }
+  moved.remove();
+  game.frame(16);
+  small.add(moved);
+  game.frame(16);
+  expect(log).toEqual([0.25, 2, 0.25]);
+});
+
 test('lists cut off what stands over their edges, and so do lists within them', () => {
   const { game, add } = play();
   const [outer, inner] = [add(undefined, 0, 0), add(undefined, 0, 0)];

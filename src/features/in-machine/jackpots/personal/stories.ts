@@ -5,5 +5,9 @@ const machine = 11;
 
 export default stories(
   { machine, opens: () => {}, sees: 'door', isInRoom: true },
-  { closed: {}, won: { happens: (player) => openVault(player, machine, 'MAJOR', 10_000), sees: 'wonTxt' } },
+  {
+    closed: {},
+    won: { happens: (player) => openVault(player, machine, 'MAJOR', 10_000), sees: 'wonTxt' },
+    inTheDrawer: { machine: 396, unfolds: ['guestsBtn'] },
+  },
 );
