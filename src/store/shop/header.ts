@@ -32,7 +32,6 @@ export function showHeader(host: Host, view: MainPage): void {
   view.sale.hidden = true;
   showPurse(host, { purse: view.coins, purseCoin: view.coinIcon });
   offer(host, StoreCouponsOutlet, view.coupons);
-  offer(host, StoreStampCardsOutlet, view.stampCards);
   bindLootBoxRegulation(host, view.lootBox, { alignment: 'left-down' });
   host.on(view.benefits.tapped, () => host.show(BenefitsPopup));
   host.start(async (me) => (view.club.visible = (await askIfServed(me, StoreBenefits.club))?.inClub ?? false));
@@ -43,8 +42,9 @@ export function showHeader(host: Host, view: MainPage): void {
     host.start((me) => bindImage(me, { assetId, assetName }, view[tab as keyof typeof featureKeys].find('tabIcon')!));
 }
 
-/** The second currency and the info buttons follow the tab. */
+/** The second currency, the stamp card and the info buttons follow the tab. */
 export function followTab(host: Host, view: MainPage, tabs: StoreTabs): void {
+  offer(host, StoreStampCardsOutlet, view.stampCards, tabs.packs);
   view.troubleshoot.visible = host.get(StoreConfig).GLIM_STORE_TROUBLESHOOT_INFO;
   stateSwitch(host, tabs.active, async (me, tab) => {
     const isBucks = tab === 'GLIM_BUCKS';

@@ -8,6 +8,7 @@ import { Observable } from '../../runtime/observable.ts';
 import { IGlimmerbayAnalytics } from '../../runtime/server.ts';
 import { words } from '../../runtime/words.ts';
 import type { GlimStoreTabType } from '../api.ts';
+import type { PageOption } from '../pages/page.ts';
 import { showTile, type TileEvents } from '../tiles/tile-view.ts';
 import { contentText, type Tile } from '../tiles/tile.ts';
 import { comfortZone, contentsOf, type Grid, notExpired, saleEndOf, slotsOf, storeSettings, tabTypes } from './grid.ts';
@@ -26,6 +27,8 @@ const edgeRoom = 24;
 /** The buttons of the tabs, and the tiles of the one that is chosen. */
 export class StoreTabs {
   readonly active = new Observable<GlimStoreTabType>('UNKNOWN');
+  /** What the active tab sells. */
+  readonly packs = new Observable<readonly PageOption[]>([]);
   /** While a tutorial runs. */
   isLocked = false;
   #shown: Host;
@@ -93,6 +96,7 @@ export class StoreTabs {
         ({ message }) => (message.state = tab),
         (error: unknown) => host.ended || log.warn(`Failed to create empty content message view for "${tab}" tab`, error),
       );
+    this.packs.value = contentsOf({ sticky, tiles }).flatMap((content) => ('option' in content ? content.option : []));
     this.active.value = tab;
   }
 

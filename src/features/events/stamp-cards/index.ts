@@ -10,7 +10,7 @@ import { PiggyStampCardsOutlet } from '../../../offers/piggy-bank/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { untold, updating } from '../../../runtime/live.ts';
-import { reaches } from '../../../runtime/observable.ts';
+import { mapped, Observable, reaches } from '../../../runtime/observable.ts';
 import type { PaymentPageType } from '../../../runtime/server/kinds.ts';
 import { ExtraBenefits } from '../../../store/benefits/api.ts';
 import type { Benefit } from '../../../store/pages/api.ts';
@@ -19,7 +19,7 @@ import { StoreStampCardsOutlet } from '../../../store/shop/api.ts';
 import { StampCards } from './api.ts';
 import { showProgression, stampBadge } from './indications.ts';
 import { playStampMiniGame } from './mini-game.ts';
-import { boardOf } from './model.ts';
+import { boardOf, boardOfMost } from './model.ts';
 import { StampCardsServer } from './server.ts';
 import { freeStampsTutorial, stampCardsState, stampIndications, waitingGame, wantsFreeStamps } from './state.ts';
 
@@ -41,7 +41,7 @@ interface Wanted {
 async function showStamps(host: Host, { holder, paymentPageType, benefits }: Wanted, isBadge = false): Promise<void> {
   const board = await activeBoard(host, benefits);
   if (!board || holder.isDisposed) return;
-  await (isBadge ? stampBadge(host, holder, board) : showProgression(host, holder, paymentPageType, board));
+  await (isBadge ? stampBadge(host, holder, new Observable(board)) : showProgression(host, holder, paymentPageType, board));
   await host.wait(new Promise<void>((gone) => holder.life.own(gone)));
 }
 
@@ -84,7 +84,7 @@ export default feature({
   always: [
     answer(StampCards, { showProgression: (host, wanted) => showStamps(host, wanted) }),
     (host) => host.on(ExtraBenefits.stampsWanted, (wanted) => host.run((me) => showStamps(me, wanted, true))),
-    fill(StoreStampCardsOutlet, (host, into) => stampBadge(host, into)),
+    fill(StoreStampCardsOutlet, (host, into, packs) => stampBadge(host, into, mapped(packs, boardOfMost))),
     fill(PiggyStampCardsOutlet, (host, into) => stampBadge(host, into)),
     playFullCards,
     ...stampSkus.map((skuId) => rewardKind(skuId, { process: (session) => session.get(stampCardsState).refresh() })),

@@ -25,6 +25,13 @@ const stampSku = { COINS: SkuId.STAMP_IT, GEMS: SkuId.GEMS_STAMP_IT } as const s
 export const boardOf = (items: readonly Pick<Sku, 'skuId'>[]): StampBoardType | undefined =>
   (['COINS', 'GEMS'] as const).find((board) => items.some(({ skuId }) => skuId === stampSku[board]));
 
+/** The card that most of the packs stamp, if any does. */
+export function boardOfMost(packs: readonly { readonly benefits: readonly Pick<Sku, 'skuId'>[] }[]): StampBoardType | undefined {
+  const boards = packs.flatMap(({ benefits }) => boardOf(benefits) ?? []);
+  const gems = boards.filter((board) => board === 'GEMS').length;
+  return gems > boards.length / 2 ? 'GEMS' : boards.length > 0 ? 'COINS' : undefined;
+}
+
 export const rewardAmountOf = ({ rewards }: Pick<StampMiniGameItem, 'rewards'>, board: StampBoardType): number =>
   getSkuAmount(rewards, mainSku[board]);
 export const winAmountOf = ({ rewards }: StampMiniGamePlay, board: StampBoardType): number => getRewardAmount(rewards, mainSku[board]);

@@ -2,19 +2,26 @@ import { expect, test, vi } from 'vitest';
 import { SceneNode } from '../../../engine/nodes/node.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
+import { IGameSession } from '../../../net/session.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
+import { provide } from '../../../runtime/inject.ts';
 import { range } from '../../../runtime/numbers.ts';
 import { reaches } from '../../../runtime/observable.ts';
 import { Refused } from '../../../runtime/server.ts';
+import { Signal } from '../../../runtime/signal.ts';
 import { wallet } from '../../../runtime/wallet.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { deliver, ordersOn, sells } from '../../../stand-in/sales.ts';
 import { days, seasonAt } from '../../../stand-in/time.ts';
+import { GlimStore } from '../../../store/api.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
+import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
 import { SkuId, skuOf } from '../../../store/rewards/api.ts';
+import { glimStore } from '../../../store/shop/module.ts';
+import { storeStandIn } from '../../../store/shop/stand-in.ts';
 import { StampCards } from './api.ts';
 import { playStampMiniGame } from './mini-game.ts';
 import { coinsIconSizes, mergeCards, progressStateOf } from './model.ts';
@@ -25,7 +32,7 @@ import { stampCard, stampCardsStandIn, stampsOf } from './stand-in.ts';
 import { stampCardsState } from './state.ts';
 
 function newServer(given: (player: Player) => void = () => {}): GameServer {
-  const server = new GameServer(stampCardsStandIn, currencyStandIn);
+  const server = new GameServer(stampCardsStandIn, currencyStandIn, storeStandIn, paymentPageStandIn);
   server.change((player) => {
     switchFor(player, { stampCardMiniGame: true });
     given(player);
@@ -133,6 +140,24 @@ test('an offer shows the card that it stamps, and goes with its screen', async (
   const panel = await see('progressTxt');
   holder.dispose();
   expect(panel.isDisposed).toBe(true);
+});
+
+test('the store shows and opens the card that the packs of the open tab stamp, however full the other is', async () => {
+  vi.spyOn(console, 'warn').mockReturnValue();
+  const server = newServer((player) => {
+    stamp(player, 4);
+    stampCard(player, 'GEMS', 'REGULAR');
+  });
+  const { session, tap, read, see } = await startGame([stampCards, glimStore], server, scenes);
+  session.scope.add(provide(IGameSession, () => ({ renewed: new Signal() }) as unknown as IGameSession));
+  void session.ask(GlimStore.open, { tab: 'GEMS' });
+  await expect.poll(() => read('amountsTxt')).toBe('1/6');
+  await tap('COINS');
+  await expect.poll(() => read('amountsTxt')).toBe('4/6');
+  await tap('GEMS');
+  await expect.poll(() => read('amountsTxt')).toBe('1/6');
+  await tap('sceneStampIt@.object#stampBtn');
+  expect(await see('sceneStampCardsMiniGameGemsType@.object#specialPrizeTxt')).toBeDefined();
 });
 
 test('a full card outlasts its season, and the next one goes on where the last has stopped', async () => {

@@ -56,5 +56,6 @@ export default stories(
       sees: 'progressTxt',
     },
     store: { given: stamped('COINS', 2, 1), opens: (host) => host.ask(GlimStore.open), sees: 'amountsTxt' },
+    'store gems': { given: stamped('GEMS', 1, 0), opens: (host) => host.ask(GlimStore.open, { tab: 'GEMS' }), sees: 'amountsTxt' },
   },
 );
