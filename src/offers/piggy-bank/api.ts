@@ -1,7 +1,8 @@
 import { outlet } from '../../framework/screen/outlets.ts';
 import { event, topic } from '../../runtime/bus.ts';
 import { perSession } from '../../runtime/host.ts';
-import { Observable } from '../../runtime/observable.ts';
+import { Observable, type Watchable } from '../../runtime/observable.ts';
+import type { PageOption } from '../../store/pages/api.ts';
 
 /** Piggies fill with every spin. The player buys one and breaks it. */
 export const PiggyBank = topic('GB.PiggyBankV2', {
@@ -14,7 +15,8 @@ export const PiggyBank = topic('GB.PiggyBankV2', {
 
 /** In the arena, the club and the stamp cards tell what a purchase brings them. */
 export const PiggyClubOutlet = outlet('piggyClub');
-export const PiggyStampCardsOutlet = outlet('piggyStampCards');
+/** It is handed what the arena sells. */
+export const PiggyStampCardsOutlet = outlet<Watchable<readonly PageOption[]>>('piggyStampCards');
 
 /** The player's `piggyArenaBanner` messages. The in-app messages keep it up to date. */
 export const piggyArenaBanners = perSession(() => new Observable<readonly { readonly url: string; readonly expiration: number }[]>([]));

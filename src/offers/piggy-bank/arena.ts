@@ -6,10 +6,11 @@ import { offer } from '../../framework/screen/outlets.ts';
 import { showErrorPopup } from '../../framework/toolkit/popups.ts';
 import { button, closes, counted, holder } from '../../framework/views/view.ts';
 import type { Host } from '../../runtime/host.ts';
+import { mapped } from '../../runtime/observable.ts';
 import { logEvent } from '../../runtime/server.ts';
 import { PiggyClubOutlet, PiggyStampCardsOutlet } from './api.ts';
 import { piggyBank, updatePiggyInfo } from './bank.ts';
-import { getPiggyById, isActive } from './model.ts';
+import { getPiggyById, isActive, optionsOf } from './model.ts';
 import { remindOfExpiry, showPiggyInfo, showPromotions } from './notices.ts';
 import { showShelf } from './shelf.ts';
 import { showSinglePiggy } from './single-piggy.ts';
@@ -54,7 +55,7 @@ const Arena = popup(
       // An action without data asks for the cards, whatever the id of their piggy is.
       const asked = getPiggyById(bank.value, openInfoFor) ?? bank.value.piggies.find((one) => one.type === openInfoFor && isActive(one));
       if (asked && isActive(asked)) host.start(() => showPiggyInfo(host, asked));
-      offer(host, PiggyStampCardsOutlet, view.stampCards);
+      offer(host, PiggyStampCardsOutlet, view.stampCards, mapped(bank, optionsOf));
     });
     await display.done;
     return 'CLOSE';

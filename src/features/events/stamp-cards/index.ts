@@ -85,7 +85,7 @@ export default feature({
     answer(StampCards, { showProgression: (host, wanted) => showStamps(host, wanted) }),
     (host) => host.on(ExtraBenefits.stampsWanted, (wanted) => host.run((me) => showStamps(me, wanted, true))),
     fill(StoreStampCardsOutlet, (host, into, packs) => stampBadge(host, into, mapped(packs, boardOfMost))),
-    fill(PiggyStampCardsOutlet, (host, into) => stampBadge(host, into)),
+    fill(PiggyStampCardsOutlet, (host, into, packs) => stampBadge(host, into, mapped(packs, boardOfMost))),
     playFullCards,
     ...stampSkus.map((skuId) => rewardKind(skuId, { process: (session) => session.get(stampCardsState).refresh() })),
     (host) => hasFlag(host, 'stampCardMiniGame') && host.ask(stampCardsState),

@@ -3,6 +3,10 @@ import { SceneNode } from '../../../engine/nodes/node.ts';
 import { popup } from '../../../framework/popups/popup.ts';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { IGameSession } from '../../../net/session.ts';
+import { PiggyBank } from '../../../offers/piggy-bank/api.ts';
+import { piggyBankModule } from '../../../offers/piggy-bank/module.ts';
+import { PiggyNotes } from '../../../offers/piggy-bank/settings.ts';
+import { piggyStandIn } from '../../../offers/piggy-bank/stand-in.ts';
 import { clock } from '../../../runtime/clock.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { provide } from '../../../runtime/inject.ts';
@@ -32,7 +36,7 @@ import { stampCard, stampCardsStandIn, stampsOf } from './stand-in.ts';
 import { stampCardsState } from './state.ts';
 
 function newServer(given: (player: Player) => void = () => {}): GameServer {
-  const server = new GameServer(stampCardsStandIn, currencyStandIn, storeStandIn, paymentPageStandIn);
+  const server = new GameServer(stampCardsStandIn, currencyStandIn, storeStandIn, paymentPageStandIn, piggyStandIn);
   server.change((player) => {
     switchFor(player, { stampCardMiniGame: true });
     given(player);
@@ -158,6 +162,17 @@ test('the store shows and opens the card that the packs of the open tab stamp, h
   await expect.poll(() => read('amountsTxt')).toBe('1/6');
   await tap('sceneStampIt@.object#stampBtn');
   expect(await see('sceneStampCardsMiniGameGemsType@.object#specialPrizeTxt')).toBeDefined();
+});
+
+test('beside the piggies stands the card that they stamp, however full the other is', async () => {
+  const server = newServer((player) => {
+    stamp(player, 1);
+    range(4).forEach(() => stampCard(player, 'GEMS', 'REGULAR'));
+  });
+  const { session, read } = await startGame([stampCards, piggyBankModule], server, scenes);
+  session.get(PiggyNotes).HasSeenPiggyTutorial = true;
+  session.publish(PiggyBank.openArena);
+  expect(await read('amountsTxt')).toBe('1/6');
 });
 
 test('a full card outlasts its season, and the next one goes on where the last has stopped', async () => {
