@@ -13,7 +13,7 @@ const offer = (theme: string, { name, title = `machine_${name}`, modes = [] }: O
     twoButtons(['btn_close', 'machine_not_now'], ['btn_ok', 'machine_buy']),
     pair(symbol, { y: -90, scale: 1 }),
     sprite('ui/chest-open', { y: -96, size: [180, 180] }),
-    line(isFirst ? 'machine_buy_explained' : 'machine_for', { at: 'middle', y: 22, fontSize: 28 }),
+    line(isFirst ? 'machine_buy_explained' : 'machine_buy_again', { at: 'middle', y: 22, fontSize: 28 }),
     amountBox('ui/gem', 'txt_price', { y: 94, size: [460, 84] }),
     modes.length > 1 && roundButton('btn_next', 'arrow-right', { at: 'right', x: 34, size: 76 }),
   );
