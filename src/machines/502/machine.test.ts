@@ -5,6 +5,7 @@ import { Metrics } from '../../features/diagnostics/event-stream-bridge/api.ts';
 import { PowerUp, powerUpModel } from '../../features/in-machine/power-up/api.ts';
 import { middleOf } from '../../framework/views/nodes.ts';
 import type { Sent, Spin, Trigger } from '../../machine/answer.ts';
+import type { MachineState } from '../../machine/stand-in/server-spin.ts';
 import { MachineServer, Walk } from '../../machine/testkit.ts';
 import { nodeOf } from '../../machine/view/nodes.ts';
 import { openOnScenes } from '../../machine/view/scene-walk.ts';
@@ -114,13 +115,19 @@ test('the last step of the tower goes out from above, and the way begins anew', 
   expect(lightsOf(screen.nodes)).toEqual([]);
 });
 
-test('the great window turns at the average bet of all spins that led there, however many', async () => {
+test.each([
+  { bets: [...Array<number>(300).fill(2000), ...Array<number>(200).fill(10_000)], saved: undefined, average: 5200 },
+  { bets: [10_000], saved: [2000, 2000, 2000], average: 4000 },
+])('the great window turns at the average bet of all spins that led there: $average', async ({ bets, saved, average }) => {
   const { server } = await sitDownRich();
-  serve(server.row, (player) => void (player.coins = 1e9));
-  const bets = [...Array<number>(300).fill(2000), ...Array<number>(200).fill(10_000)];
+  serve(server.row, (player) => {
+    player.coins = 1e9;
+    const tower = { progress: 0, mission: { id: 71, goal: 5, limit: 40 }, found: 0, spins: 0, bets: saved };
+    if (saved) Object.assign(player.kept.get('machine 502') as MachineState, { kept: { tower } });
+  });
   server.force(...bets.slice(1).map(() => 'nothing'), 'lastStep');
   for (const [turn, bet] of bets.entries()) await server.ask(502, { route: 'spin', bet, guid: `${turn}` });
-  expect(serve(server.row, (player) => heldBonusGames(player, finalWheel)).map(({ bet }) => bet)).toEqual([5200]);
+  expect(serve(server.row, (player) => heldBonusGames(player, finalWheel)).map(({ bet }) => bet)).toEqual([average]);
 });
 
 test('below its bet the tower is dark, and lights up again with the bet', async () => {

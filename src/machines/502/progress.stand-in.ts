@@ -9,6 +9,7 @@ import { averageBet } from '../../machine/stand-in/average-bet.ts';
 import { kept } from '../../machine/stand-in/kept.ts';
 import type { Rules } from '../../machine/stand-in/rules.ts';
 import type { ServerSpin } from '../../machine/stand-in/server-spin.ts';
+import { sum } from '../../runtime/numbers.ts';
 import { current } from '../../stand-in/current-transaction.ts';
 import { hears } from '../../stand-in/events.ts';
 import { tell } from '../../stand-in/people.ts';
@@ -40,8 +41,16 @@ const climbing = kept('tower', () => ({
   spins: 0,
 }));
 type Climbing = ReturnType<typeof climbing>;
+const paidSinceTop = kept('since top of tower', () => ({ bets: 0, spins: 0 }));
 /** Since the last great prize, which all of them have paid for. */
-const sinceTop = kept('since top of tower', () => ({ bets: 0, spins: 0 }));
+function sinceTop(spin: ServerSpin) {
+  const [paid, tower] = [paidSinceTop(spin), climbing(spin) as { bets?: readonly number[] }];
+  if (!tower.bets) return paid;
+  // An older game server has kept them one by one.
+  const total = { bets: paid.bets + sum(tower.bets), spins: paid.spins + tower.bets.length };
+  delete tower.bets;
+  return Object.assign(paid, total);
+}
 
 /** Tuning has no player who could hear it. */
 const toldTo = (player: Player) => (current.transaction ? player : undefined);
