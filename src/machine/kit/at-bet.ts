@@ -5,6 +5,7 @@ import type { Slot } from '../slot.ts';
 import { sent } from '../wire/forms.ts';
 import { toldOnce } from '../wire/records.ts';
 
+/** By base bet. A bet that has never been played is as `new` says. */
 const ofBets = own('ofBets', byKey(sent));
 const levelsIn = reader({ levels: maybe(byKey(int)) });
 

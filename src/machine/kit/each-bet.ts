@@ -22,6 +22,8 @@ export function eachBet<F extends Form>(name: string, form: F) {
     /** Whether the server knows it at all. */
     isTold,
     at,
+    /** As the answer before left it, at the bet of this one. Nothing where the server doesn't tell it. */
+    before: (spin: Spin): Of<F> | undefined => (spin.before && isTold(spin.before) ? at(spin.before, spin.baseBet) : undefined),
     /** At the bet that the panel shows. */
     chosen: (m: Slot): Of<F> => at(m.spin, m.baseOf(m.entries.get(bet))),
     keep: (spin: Spin): Partial<Spin> =>

@@ -39,7 +39,7 @@ const ofBets = eachBet('posts', { level: int, pool: num });
 export function parcelsIn(spin: Spin) {
   const id = onlyProgressive(spin);
   const [now, before] = [progressive(spin, id), progressive(spin.before ?? spin, id)];
-  const stood = ofBets.isTold(spin.before) ? ofBets.at(spin.before!, spin.baseBet) : { level: before.progress, pool: before.prizePool };
+  const stood = ofBets.before(spin) ?? { level: before.progress, pool: before.prizePool };
   return {
     previousProgress: stood.level,
     currentProgress: now.progress,

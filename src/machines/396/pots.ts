@@ -17,7 +17,7 @@ export const potIds = Object.keys(potSizes).map(Number);
 const gardens = eachBet('gardens', { pots: list(int) });
 
 export function potsIn(spin: Spin) {
-  const before = gardens.isTold(spin.before) ? gardens.at(spin.before!, spin.baseBet).pots : undefined;
+  const before = gardens.before(spin)?.pots;
   const told = potIds.map((id, i) => {
     const now = progressive(spin, id);
     return { id, ...now, delta: before ? now.progress - (before[i] ?? 0) : now.delta };

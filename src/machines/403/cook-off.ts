@@ -49,7 +49,7 @@ const finish = ({ isSuccessful }: CookOff) =>
 export const cookOff = feature({
   model: (spin) => {
     const now = told(spin);
-    const before = ofBets.isTold(spin.before) ? ofBets.at(spin.before!, spin.baseBet) : told(spin.before);
+    const before = ofBets.before(spin) ?? told(spin.before);
     const wasRunning = before.isRunning && !before.isFinished;
     return { now, wasRunning, starts: now.isRunning && !wasRunning, found: cells(spin, ingredients[now.type]!).map(keyOf), was: spin.was };
   },

@@ -28,7 +28,7 @@ const shelves = eachBet('shelves', { counts: list(int) });
 
 /** First the complete sets, then each ingredient. */
 export function meritsIn(spin: Spin): { readonly merits: readonly Merit[]; readonly total: Merit } {
-  const before = shelves.isTold(spin.before) ? shelves.at(spin.before!, spin.baseBet).counts : undefined;
+  const before = shelves.before(spin)?.counts;
   const collected = progressiveIds.map((id, i): Merit => {
     const { progress, delta } = progressive(spin, id);
     const oldValue = before ? (before[i] ?? 0) : progress - delta;

@@ -29,8 +29,8 @@ export function collectionIn(spin: Spin): { readonly collectionProgressState: nu
   );
   const isTold = spin.states.some(({ featureType }) => featureType === 'PROGRESSIVE_FEATURE');
   const reached = isJustFinished ? (finishedProgress({ triggers: mine })[0]?.progress ?? -1) : progress;
-  const change = ofBets.isTold(spin.before) ? progress - ofBets.at(spin.before!, spin.baseBet).current : delta;
-  return { collectionProgressState: isTold ? reached : 0, collectionProgressChange: change };
+  const before = ofBets.before(spin);
+  return { collectionProgressState: isTold ? reached : 0, collectionProgressChange: before ? progress - before.current : delta };
 }
 
 const show = (progress: number, size: number) => [

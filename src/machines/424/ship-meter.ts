@@ -18,13 +18,11 @@ export const size = 25;
 
 /** Each bet has one of its own. */
 const ofBets = eachBet(levelsField({ name: 'ship', source: 0 }), { current: int });
-const levelBefore = ({ before, baseBet }: Spin) =>
-  before && ofBets.isTold(before) ? ofBets.at(before, baseBet).current : before ? progressive(before, 0).progress : 0;
 
 export function shipProgress(spin: Spin) {
   const { progress, size: told, isJustFinished, finalProgress } = progressive(spin, 0);
   const progressSize = told || size;
-  const previousProgressValue = levelBefore(spin);
+  const previousProgressValue = ofBets.before(spin)?.current ?? (spin.before ? progressive(spin.before, 0).progress : 0);
   return {
     previousProgressValue,
     currentProgressValue: progress,

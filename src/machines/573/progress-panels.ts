@@ -36,17 +36,18 @@ export interface Panel {
 /** Each bet has bars of its own, if the server tells them. */
 const ofBets = eachBet('panels', { steps: list(int) });
 /** A full panel stays full until the next spin, or has begun anew in the same answer. */
-const panelsIn = (spin: Spin): Panel[] =>
-  triggers.map((icon, panel) => {
+const panelsIn = (spin: Spin): Panel[] => {
+  const before = ofBets.before(spin);
+  return triggers.map((icon, panel) => {
     const { progress, size: told, delta: sinceLast, isJustFinished } = progressive(spin, panel);
-    const delta =
-      spin.before && ofBets.isTold(spin.before) ? progress - (ofBets.at(spin.before, spin.baseBet).steps[panel] ?? 0) : sinceLast;
+    const delta = before ? progress - (before.steps[panel] ?? 0) : sinceLast;
     const size = Math.min(told || steps, steps);
     const step = isJustFinished ? size : Math.min(progress, size);
     const wasFull = progress - delta >= size;
     const hasMoved = isJustFinished || delta > 0 || (wasFull && delta < 0 && progress > 0);
     return { panel, step, size, hasMoved, from: cells(spin, icon).map(keyOf) };
   });
+};
 export const isFull = (spin: Spin): boolean => panelsIn(spin).some(({ step, size, hasMoved }) => hasMoved && step === size);
 
 /** What has landed flies in, the bar climbs, and sounds when it has arrived there. */
