@@ -1,6 +1,7 @@
 import type { tellBoard } from '../../bonus/rounds/pick-board.stand-in.ts';
 import { gameRoute } from '../../machine/answer.ts';
 import { winJackpot } from '../../machine/kit/jackpots.stand-in.ts';
+import { averageOfSum } from '../../machine/stand-in/average-bet.ts';
 import { kept } from '../../machine/stand-in/kept.ts';
 import type { ServerRules } from '../../machine/stand-in/rules.ts';
 import { type ServerSpin, totalBetOf } from '../../machine/stand-in/server-spin.ts';
@@ -39,12 +40,9 @@ const sinceGolden = kept('since golden ticket', () => ({ bets: 0, spins: 0 }));
 
 const addChest = (mine: ReturnType<typeof game>): void => void (mine.chests = Math.min(mostItems, mine.chests + 1));
 
-/**
- * What many spins have brought together is paid at their average bet, here as a part of the present one. It isn't rounded to a
- * bet on offer: who keeps just above the middle between two would win without end.
- */
+/** What many spins have brought together is paid at their average bet, here as a part of the present one. */
 const shareOf = (spin: ServerSpin, { bets, spins }: { readonly bets: number; readonly spins: number }): number =>
-  spins > 0 ? Math.round(bets / spins) / spin.state.bet : 1;
+  averageOfSum(bets, spins, spin.state.bet) / spin.state.bet;
 const share = (spin: ServerSpin): number => shareOf(spin, game(spin));
 
 function nextTicket(spin: ServerSpin): void {

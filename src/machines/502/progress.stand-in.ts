@@ -5,7 +5,7 @@ import { BonusGamePlayed, stateAt } from '../../bonus/games.stand-in.ts';
 import { climbsFrom, hasPowerUp } from '../../features/in-machine/power-up/stand-in.ts';
 import { editionOf } from '../../machine/editions.ts';
 import { winExternalGame } from '../../machine/kit/reel-features.stand-in.ts';
-import { averageBet } from '../../machine/stand-in/average-bet.ts';
+import { averageOfSum } from '../../machine/stand-in/average-bet.ts';
 import { kept } from '../../machine/stand-in/kept.ts';
 import type { Rules } from '../../machine/stand-in/rules.ts';
 import type { ServerSpin } from '../../machine/stand-in/server-spin.ts';
@@ -73,13 +73,11 @@ function climb(spin: ServerSpin, ways: readonly string[]): void {
   const amounts = ways.map((id) => ({ id, amount: (now.progress = Math.min(lastStep, now.progress + 1)) }));
   tellProgress(spin.player, amounts);
   const isThere = now.progress === lastStep;
-  const { bets, spins } = sinceTop(spin);
-  winExternalGame(
-    spin,
-    isThere ? finalWheel : missionWheel,
-    isThere ? { bet: averageBet(spins > 0 ? [bets / spins] : [], spin.state.bet) } : {},
-  );
-  if (isThere) Object.assign(sinceTop(spin), { bets: 0, spins: 0 });
+  if (isThere) {
+    const paid = sinceTop(spin);
+    winExternalGame(spin, finalWheel, { bet: averageOfSum(paid.bets, paid.spins, spin.state.bet) });
+    Object.assign(paid, { bets: 0, spins: 0 });
+  } else winExternalGame(spin, missionWheel);
   // Where nobody turns the wheel, chance draws the next mission at once.
   if (!current.transaction) {
     now.progress %= lastStep;
