@@ -18,12 +18,9 @@ test.each<{ machine: number; first: string; was: Kind; icon: number }>([
   expect([found.includes(2), Math.max(...found)]).toEqual([true, 2]);
 });
 
-test.each([{ machine: 403, game: 'the cook-off', outcomes: ['completeSet'], last: { P_2_0: 13, P_3_0: 13, P_4_0: 13 } }])(
-  'who wins $game on machine $machine gets no scatters that would win the same game',
-  async ({ machine, outcomes, last }) => {
-    const { spin, slot } = await sitDownAt(machine, 3);
-    for (const outcome of outcomes) await spin(outcome);
-    const { answers } = await spin({ ...last, ...three(1) });
-    expect([slot.spin.was, cells(answers[0]!, 1).length]).toEqual(['freeSpin', 2]);
-  },
-);
+test('who wins the cook-off of machine 403 gets no scatters that would win the same feast', async () => {
+  const { spin, slot } = await sitDownAt(403, 3);
+  await spin('completeSet');
+  const { answers } = await spin({ P_2_0: 13, P_3_0: 13, P_4_0: 13, ...three(1) });
+  expect([slot.spin.was, cells(answers[0]!, 1).length]).toEqual(['freeSpin', 2]);
+});
