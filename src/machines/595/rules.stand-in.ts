@@ -50,7 +50,7 @@ function hop(spin: ServerSpin): void {
 function respin(spin: ServerSpin): void {
   const open = bush(spin).cells.map((cell) => movedTo(respinField, cell));
   for (const cell of open) spin.set(cell, wild);
-  for (const icon of [scatter, joey]) for (const cell of spin.find(icon).slice(2)) spin.setLowest(cell); // a third one would bring nothing
+  for (const icon of [scatter, joey]) spin.atMostTwo(icon);
   const mine = thrown(spin);
   const free = spin.cells.filter((cell) => !open.includes(cell));
   const isLast = !spin.state.respins.left;

@@ -21,11 +21,13 @@ type Kind = keyof typeof dice;
 const extras = { DOUBLE: 0.5, TRIPLE: 3, STRAIGHT: 1 };
 const jokerMultiplier = 2;
 const deluxePrice = 1.99;
+/** What a roll of the deluxe die multiplies on average. */
+const deluxeMean = 19;
 
 /** A plain roll of the deluxe die is worth its price in the store. With the joker and extra wins it brings more. */
 function facesOf(player: Player, kind: Kind): readonly number[] {
   if (kind === 'PIPVAULT') return dice[kind];
-  const part = clamp(coinsFor(player, deluxePrice) / (19 * specialBonusCoins(player)), 0.25, 1);
+  const part = clamp(coinsFor(player, deluxePrice) / (deluxeMean * specialBonusCoins(player)), 0.25, 1);
   return dice[kind].map((multiplier) => Math.round(multiplier * part));
 }
 
