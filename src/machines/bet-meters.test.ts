@@ -70,6 +70,7 @@ test.each([
   { machine: 433, node: 'strength.value', icon: 12, none: '0/25' },
   { machine: 438, node: 'lodgers.value', icon: 12, none: '0/6' },
   { machine: 442, node: 'jackpot_0.value', icon: 14, none: '0/10' },
+  { machine: 573, node: 'progress_bar_0', icon: 15, none: 'static_0' },
 ])('who comes back to machine $machine at another bet sees what that one has gathered', async ({ machine, node, icon, none }) => {
   const { spin, slot, server } = await sitDownAt(machine, 3);
   slot.chooseBet(slot.bets.at(-2)!);

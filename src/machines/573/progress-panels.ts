@@ -91,7 +91,8 @@ const surprise: Step<Slot> = [
 /** Two bars beside the reels fill with icons of their own. A full one opens the bonus. */
 export const progressPanels = feature({
   play: {
-    init: rest,
+    // A full bar whose bonus is still to come stays full.
+    init: (spin) => [rest(spin), spin.next === 'spin' && restAtBet],
     betChosen: () => restAtBet,
     initToIdleTriggered: showTooltips,
     initToBonusRecoveryTriggered: showTooltips,
