@@ -1,4 +1,5 @@
 import { isQuestEdition } from '../../../machine/editions.ts';
+import type { Player } from '../../../stand-in/player.ts';
 import { heldBonusGames, playsBonusGame } from '../../games.stand-in.ts';
 import { keyIn } from '../../progress-map/keys.ts';
 import { extraFor, hikeOf, prizeAt } from '../../progress-map/pinecrest.rules.stand-in.ts';
@@ -40,7 +41,7 @@ export const prizeTable = playsBonusGame<Table>({
   }),
 });
 /** What the coin grab with which a player goes on in this machine begins with, in coins. */
-export function tableOf(player: Parameters<typeof heldBonusGames>[0], machine: number): number {
+export function tableOf(player: Player, machine: number): number {
   const held = heldBonusGames(player, superCoinGrabType).find((each) => each.machine === machine);
   const { start, extra } = (held?.game ?? { start: 0, extra: 0 }) as Table;
   return (start + extra) * (held?.bet ?? 0);
