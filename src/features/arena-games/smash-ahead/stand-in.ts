@@ -12,7 +12,7 @@ import { refuse } from '../../../stand-in/refusal.ts';
 import { seeded } from '../../../stand-in/residents.ts';
 import { sells } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
-import { type Season as Timed, seasonal } from '../../../stand-in/time.ts';
+import { seasonal } from '../../../stand-in/time.ts';
 import { SmashAheadChanged, SmashAheadPickedItemId, SmashAheadServer } from './server.ts';
 import { hornsForGame, stonesInRow } from './theme.ts';
 
@@ -45,7 +45,7 @@ interface Season {
 }
 /** Walls that the player has not begun in the season that brought them. In its pause they wait here. */
 const untouchedOf = keeps('smashAhead untouched', () => ({ walls: [] as Wall[] }));
-const begin = (player: Player, { endsAt }: Pick<Timed, 'endsAt'>): Season => {
+const begin = (player: Player, { endsAt }: { readonly endsAt: number }): Season => {
   const walls = clock.now() < endsAt ? untouchedOf(player).walls.splice(0) : [];
   return { horns: 0, built: 0, walls, last: { gameUid: '', pickedItemId: '', rewards: [] } };
 };

@@ -135,7 +135,7 @@ export const towersRules = playsArenaGame<State>(featureGameId, {
   end(player, state) {
     // A neighbour has taken the last place, and the player has not been there since.
     if (isFull(state)) grant(player, boardRewards(player, state));
-    state.towers = newBoard();
+    state.towers = newBoard(); // or a move that comes late would be paid for it again
     const prize = prizeOf(
       player,
       standings(player, state).findIndex(({ id }) => id === player.id),

@@ -56,7 +56,7 @@ const begin = (_: Player, { id }: Season) => ({
 export const dashesOf = seasonal('dashes', timingOf('dashes'), begin, (player, { missions }) => {
   for (const { rewardId, place } of missions) {
     if (!rewardId) continue;
-    sendToInbox(player, rewardId); // or the player is just doing it
+    sendToInbox(player, rewardId); // finds nothing if the player is collecting it right now
     earnDashPoints(player, plan[place]!.points);
   }
 });

@@ -103,7 +103,7 @@ const pricedAt = (picks: number, cost = 15) => [{ cost, currency: 'GEMS', items:
 const shellPrice = (player: Player) => gemsFor(player, 2 * 10, 15);
 sells(
   'GACHA_GAME_EXTRA_PICKS',
-  // The page doesn't know which game asks. While both wait it sells the cheaper pick, so that nobody pays for shells elsewhere.
+  // The page doesn't know which game asks. While both wait, nobody should pay for two shells and get one capsule.
   (player) => (otherGames.some((game) => game.waits(player)) ? pricedAt(1) : gameForSale(player) ? pricedAt(2, shellPrice(player)) : []),
   {
     bought(player, { gameId }) {
