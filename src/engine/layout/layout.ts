@@ -253,8 +253,9 @@ class Pass {
     const y = isOwn(height) ? undefined : lengthIn(height, area[1], along === 1);
     if (x !== undefined && y !== undefined && !minimumFromPref) return [Math.max(x, minSize[0]), Math.max(y, minSize[1])];
     let own = this.#content(node, (!minimumFromPref && x && Math.max(x, minSize[0])) || Infinity);
-    // Sentences in it take fewer lines in its least width.
-    if (x === undefined && y === undefined && minSize[0] > 0) own = [own[0], this.#content(node, Math.max(own[0], minSize[0]))[1]];
+    // Its width is known only now, and with it how many lines the sentences take that are as wide.
+    if (x === undefined && y === undefined && minSize[0] > 0 && this.#isWidthNeeded(node))
+      own = [own[0], this.#content(node, Math.max(own[0], minSize[0]))[1]];
     const content: Pair = [Math.min(own[0], longest(width)), Math.min(own[1], longest(height))];
     const least = minimumFromPref ? content : minSize;
     return [Math.max(x ?? content[0], least[0], minSize[0]), Math.max(y ?? content[1], least[1], minSize[1])];
@@ -272,6 +273,11 @@ class Pass {
     const along = sum(lines.map((line) => most(line, flow) + gap)) - gap;
     const across = columns * (most(rooms, 1 - flow) + gap) - gap;
     return flow === 0 ? [along, across] : [across, along];
+  }
+
+  /** Whether the height of what a node shows or holds may change with the width of its box. */
+  #isWidthNeeded(node: SceneNode): boolean {
+    return node.measure !== undefined || this.#followers(node).some((child) => this.place(child)!.size[0].share > 0);
   }
 
   #followers({ children }: SceneNode): SceneNode[] {
