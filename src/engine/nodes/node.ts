@@ -89,7 +89,7 @@ export class SceneNode implements Stateful {
 
   // --- its family ---
 
-  /** Of the parent that it had last, see `density`. */
+  /** The `density` of the last parent that it was taken out of. */
   declare private densityAround?: number;
 
   /** From back to front: by `order`, and those with the same order as they were added. */
@@ -99,7 +99,9 @@ export class SceneNode implements Stateful {
 
   /** In front of all siblings of its `order`. */
   add(child: SceneNode): void {
-    child.remove();
+    const isMoved = child.parent !== this; // or it only changes its place among its siblings
+    if (isMoved) child.remove();
+    else child.#leave();
     child.parent = this;
     this.game.paceChanges++;
     this.#stage.above[child.slot] = (child.model ?? this).slot;
@@ -112,17 +114,20 @@ export class SceneNode implements Stateful {
       else siblings.splice(at, 0, child);
     }
     this.#stage.isStale = true;
-    if (child.densityAround !== undefined && child.densityAround !== this.density) child.repaintAll();
+    if (isMoved && child.densityAround !== undefined && child.densityAround !== this.density) child.repaintAll();
     child.layout?.contentResized(child);
   }
 
   /** Takes the node out of its parent; it can be added again. */
   remove(): void {
+    if (this.parent) this.densityAround = this.parent.density;
+    this.#leave();
+  }
+  #leave(): void {
     if (!this.parent) return;
     const siblings = this.parent.#children as SceneNode[];
     siblings.splice(siblings.indexOf(this), 1);
     this.parent.layout?.childLeft?.(this.parent);
-    this.densityAround = this.parent.density;
     this.parent = undefined;
     this.game.paceChanges++;
     this.#stage.isStale = true;
@@ -130,7 +135,7 @@ export class SceneNode implements Stateful {
 
   /** Takes the node out and ends it, with all that lies in it and all that their `life` owns. */
   dispose(): void {
-    this.remove();
+    this.#leave();
     this.#end();
   }
   /** Ends all that stands in the node, and keeps the node itself. */
