@@ -33,8 +33,10 @@ export const economy = {
 /** Coins that somebody of this level gets for so many dollars, before any sale. */
 export const coinsFor = ({ level }: { readonly level: number }, dollars: number): number => dollars * (490_000 + 10_000 * level);
 
+/** The same for gems, whatever the level. */
+export const gemsPerDollar = 50;
 /** Coins that they get for what a gem costs. */
-export const coinsForGem = (player: { readonly level: number }): number => coinsFor(player, 1) / 50;
+export const coinsForGem = (player: { readonly level: number }): number => coinsFor(player, 1) / gemsPerDollar;
 
 /** By level. */
 const usualBets: number[] = [];

@@ -27,7 +27,7 @@ import type { Method } from '../runtime/server.ts';
 import { type Flag, segments } from '../runtime/server/flags.ts';
 import { type PaymentPageType, SkuId } from '../runtime/server/kinds.ts';
 import { unlockLevelOf } from '../stand-in/calendar.ts';
-import { coinsFor, economy } from '../stand-in/economy.ts';
+import { coinsFor, economy, gemsPerDollar } from '../stand-in/economy.ts';
 import { endOf, switchFor } from '../stand-in/flags.ts';
 import { amountOf } from '../stand-in/inventory.ts';
 import type { Player } from '../stand-in/player.ts';
@@ -97,8 +97,7 @@ function safes(player: Player): void {
   }
 }
 
-const gemsForDollar = 50;
-const worthOf = (player: Player) => player.coins / coinsFor(player, 1) + amountOf(player, SkuId.GEMS) / gemsForDollar;
+const worthOf = (player: Player) => player.coins / coinsFor(player, 1) + amountOf(player, SkuId.GEMS) / gemsPerDollar;
 /** Also of an offer that the player would first have to get. */
 function orderOn(player: Player, pageType: PaymentPageType): Order {
   const [offer] = offerTemplates.find((template) => template.pageType === pageType)?.options(player) ?? ordersOn(player, pageType);
@@ -155,7 +154,7 @@ test.each<[page: PaymentPageType, event: Flag, play: (player: Player) => void, t
         deliver(player, order);
         playAll(player);
       }
-      return (worthOf(player) - before) / times / (order.currency === 'GEMS' ? order.cost / gemsForDollar : order.cost);
+      return (worthOf(player) - before) / times / (order.currency === 'GEMS' ? order.cost / gemsPerDollar : order.cost);
     });
   });
   expect(Math.min(...ratios)).toBeGreaterThan(0.9);

@@ -18,7 +18,7 @@ export class PersonalOffer {
   endTime: number;
   /** Until it has been loaded there is none. */
   paymentPage: PaymentPage | undefined;
-  /** The server has been asked for its page, and may have had none. */
+  /** The server has answered for its page, maybe that there is none. */
   isPublished = false;
   /** The player has grown since it came, and with them what it sells. */
   isPageOld = false;

@@ -64,7 +64,7 @@ class PersonalOffersService {
   get allActiveOffers(): PersonalOffer[] {
     return this.#active.filter(({ isExpired }) => !isExpired);
   }
-  /** Those whose pages have come. */
+  /** Without those whose pages are still on their way. */
   get publishedOffers(): PersonalOffer[] {
     return this.allActiveOffers.filter(({ isPublished }) => isPublished);
   }

@@ -4,13 +4,13 @@ import { GameServer, isStranger, startGame } from '../../framework/testkit.ts';
 import { PiggyBankOutlet } from '../../lobby/top-bar/api.ts';
 import { clock } from '../../runtime/clock.ts';
 import { wallet } from '../../runtime/wallet.ts';
-import { deliver, type Order, ordersOn } from '../../stand-in/sales.ts';
+import { deliver, ordersOn } from '../../stand-in/sales.ts';
 import { days, hours } from '../../stand-in/time.ts';
 import { buy } from '../../store/api.ts';
 import { currencyStandIn } from '../../store/balance/stand-in.ts';
 import { coinsBoughtFor } from '../../store/packs/stand-in.ts';
+import { coinsWorth } from '../../store/packs/testkit.ts';
 import { paymentPageStandIn } from '../../store/pages/stand-in.ts';
-import { getCoinsAmount, getSkuAmount, SkuId } from '../../store/rewards/api.ts';
 import { buysFrom } from '../../store/testkit.ts';
 import { membershipOf } from '../loyalty/stand-in.ts';
 import { PiggyBank } from './api.ts';
@@ -73,8 +73,7 @@ test('each piggy holds what its price buys in the store, also an empty one, and 
   const worth = server.change((player) => {
     player.level = 20;
     membershipOf(player).points = 500_000;
-    const coins = ({ items }: Order) => getCoinsAmount(items) + coinsBoughtFor(player, getSkuAmount(items, SkuId.GEMS) / 50);
-    return ordersOn(player, 'PIGGY_BANK').map((order) => coins(order) / coinsBoughtFor(player, Math.round(order.cost)));
+    return ordersOn(player, 'PIGGY_BANK').map((order) => coinsWorth(player, order) / coinsBoughtFor(player, Math.round(order.cost)));
   });
   expect(worth).toEqual([1, 1, 1]);
 });

@@ -3,7 +3,7 @@ import { clubShare } from '../../features/social/club/stand-in.ts';
 import { loyaltyShare } from '../../offers/loyalty/stand-in.ts';
 import { clock } from '../../runtime/clock.ts';
 import { currencies, SkuId } from '../../runtime/server/kinds.ts';
-import { coinsFor } from '../../stand-in/economy.ts';
+import { coinsFor, gemsPerDollar } from '../../stand-in/economy.ts';
 import { item } from '../../stand-in/inventory.ts';
 import type { Player } from '../../stand-in/player.ts';
 import { raised, sells } from '../../stand-in/sales.ts';
@@ -57,11 +57,13 @@ sells(
     ),
   { bought: useCoupons },
 );
-sells('GEMS_V2', (player) => packs.map(([cost, more]) => withCoupons(player, { cost, items: [pack(SkuId.GEMS, cost, more, 50)] })), {
-  bought: useCoupons,
-});
+sells(
+  'GEMS_V2',
+  (player) => packs.map(([cost, more]) => withCoupons(player, { cost, items: [pack(SkuId.GEMS, cost, more, gemsPerDollar)] })),
+  { bought: useCoupons },
+);
 
-/** There are three mega bonuses a day at the most, and a dozen rolls of the dice. */
+/** They last until they can have brought their price: there are three mega bonuses a day at the most, and a dozen rolls of the dice. */
 sells('STORE_BOOSTERS', [
   { cost: 2.99, items: [item(SkuId.MEGA_BONANZA, { durationSec: days(3) / 1000, multiplier: 2 })] },
   { cost: 150, currency: 'GEMS', items: [item(SkuId.PIPVAULT, { durationSec: days(1) / 1000 })] },
