@@ -230,6 +230,8 @@ test('what comes to a parent of another scale paints again, with all that lies i
   game.frame(16);
   small.add(moved);
   game.frame(16);
+  moved.order = 1;
+  game.frame(16);
   expect(log).toEqual([0.25, 2, 0.25]);
 });
 

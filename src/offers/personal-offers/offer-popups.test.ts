@@ -66,7 +66,8 @@ test('no deal brings less than the store sells for its price, also on sale, and 
     const deals = (['DAILY_DEAL', 'REVEAL_YOUR_DEAL', 'BUILD_YOUR_OFFER', 'DECOY_OFFER'] as const).flatMap((page) =>
       ordersOn(player, page),
     );
-    return deals.map((deal) => coinsWorth(player, deal) / coinsWorth(player, packs.findLast(({ cost }) => cost <= deal.cost)!));
+    const packFor = (price: number) => packs.findLast(({ cost }) => cost <= price)!;
+    return deals.map((deal) => coinsWorth(player, deal) / coinsWorth(player, packFor(deal.cost)));
   });
   expect(share).toHaveLength(8);
   expect(Math.min(...share)).toBeGreaterThan(1.1);
