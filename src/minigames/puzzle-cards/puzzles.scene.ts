@@ -304,7 +304,7 @@ const outOfPicks = ({ skinType: skin }: Puzzle): SourceNode => {
   const theme = themeOfPuzzle[skin];
   return container(
     // Upright, its buttons lie above and below the cards: who still taps those presses none.
-    { size: [780, 460], fit: 0.92, y: 40, upright: { y: 90, size: [640, 780] }, states: arriving('hero', 'content') },
+    { size: [780, 490], fit: 0.92, y: 55, upright: { y: 90, size: [640, 780] }, states: arriving('hero', 'content') },
     themedFrame(theme, rays(1000, theme.glow, { alpha: 0.35 })),
     container(
       { id: 'hero', at: 'top', y: -116, size: [230, 230], upright: { y: -40, scale: 1.25 } },
