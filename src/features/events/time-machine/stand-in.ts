@@ -1,5 +1,6 @@
 import { clock } from '../../../runtime/clock.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
+import { coinsForGem, usualBet } from '../../../stand-in/economy.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
 import { tell } from '../../../stand-in/people.ts';
@@ -18,8 +19,10 @@ const skinFor = ({ level }: Player, machine: number) => (level >= fromLevel ? ti
 const [full, everyMs] = [100, minutes(5)];
 /** A full battery takes about 250 spins, and what is saved is at most so many bets: together less than the machine keeps. */
 const charge = { spin: 0.4, timer: 4, purchase: 40 };
-const purchaseCost = 15;
 const mostBets = 10;
+/** A larger bet counts as the usual one. Charges are sold by that, and would bring more than they cost. */
+const mostSaved = (player: Player, bet: number) => mostBets * Math.min(bet, usualBet(player));
+const costOf = (player: Player, amount: number) => Math.ceil(((amount / full) * mostSaved(player, Infinity)) / coinsForGem(player));
 
 const fresh = () => ({ battery: 0, savedWin: 0, timerEnd: clock.now() + everyMs });
 const own = keeps('timeMachine', () => ({ machines: {} as Record<number, ReturnType<typeof fresh>> }));
@@ -29,7 +32,7 @@ hears(Spun, (player, { machine, kind, bet, win }) => {
   if (skinFor(player, machine) === undefined || kind !== 'spin') return;
   const kept = timeMachineOf(player, machine);
   kept.battery = Math.min(full, kept.battery + charge.spin);
-  kept.savedWin = Math.max(kept.savedWin, Math.min(win, mostBets * bet));
+  kept.savedWin = Math.max(kept.savedWin, Math.min(win, mostSaved(player, bet)));
   tell(
     player,
     TimeMachineCharged,
@@ -46,7 +49,7 @@ sells(
       const amount = Math.min(charge.purchase, Math.ceil(full - battery));
       return {
         optionId: Number(machine),
-        cost: Math.ceil((purchaseCost * amount) / charge.purchase),
+        cost: costOf(player, amount),
         currency: 'GEMS',
         isLocked: amount <= 0,
         items: [item(SkuId.TIME_MACHINE_BATTERY, amount)],

@@ -5,7 +5,8 @@ import { Machines, MachineRightSlot } from '../../../machine/api.ts';
 import { answer } from '../../../runtime/bus.ts';
 import { Refused } from '../../../runtime/server.ts';
 import { wallet } from '../../../runtime/wallet.ts';
-import { ordersOn } from '../../../stand-in/sales.ts';
+import { coinsForGem, economy } from '../../../stand-in/economy.ts';
+import { deliver, ordersOn } from '../../../stand-in/sales.ts';
 import { minutes } from '../../../stand-in/time.ts';
 import { buy } from '../../../store/api.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
@@ -109,6 +110,24 @@ test.each([
     return ordersOn(player, 'TIME_MACHINE_BATTERY');
   });
   expect(offers.map(({ cost, items }) => [cost, items[0]!.skuData.amount])).toEqual(sold);
+});
+
+test.each([20, 39, 40, 120])('at level %i no bet makes a bought battery bring more than it costs', (level) => {
+  const server = new GameServer(timeMachineStandIn);
+  server.change((player) => void (player.level = level));
+  const bet = economy.bets.findLast((one) => one.level <= level)!.bet;
+  server.spin({ machine, bet, win: 500 * bet });
+  const [coins, saved] = server.change((player) => {
+    Object.assign(timeMachineOf(player, machine), { battery: 0 });
+    let gems = 0;
+    for (let [order] = ordersOn(player, 'TIME_MACHINE_BATTERY'); order; [order] = ordersOn(player, 'TIME_MACHINE_BATTERY')) {
+      gems += order.cost;
+      deliver(player, order);
+    }
+    return [gems * coinsForGem(player), timeMachineOf(player, machine).savedWin] as const;
+  });
+  expect(coins / saved).toBeGreaterThanOrEqual(1);
+  expect(coins / saved).toBeLessThan(1.2);
 });
 
 test('the clock shows no days, and a charge belongs to the next step', () => {
