@@ -84,6 +84,24 @@ test('the winner that a player was shown on a Sunday is still theirs on Monday',
   expect(mondays).toEqual(sundays);
 });
 
+test('who was shown a winner on a Sunday gets the next one in the middle of the week, and once', async () => {
+  const server = new GameServer(promoStandIn, personalOffersStandIn);
+  server.change((player) => ((player.level = 10), (inboxOf(player).logins = 3)));
+  const come = async () => {
+    const { poll } = await server.ask(PromoServer.poll);
+    await server.ask(PromoServer.vote, { pollId: poll!.pollId, choiceIds: [], isMascotChoice: true });
+    const { offers } = await server.ask(OffersServer.trigger, { triggerId: 'USER_LOGIN', offerTypeIds: [] });
+    return offers.some(({ templateId }) => templateId === 'voted');
+  };
+  await come();
+  server.skip(seasonAt({ days: 7 }).endsAt + days(6.5) - clock.now());
+  const sunday = await come();
+  server.skip(days(3));
+  const wednesday = await come();
+  server.skip(days(2));
+  expect([sunday, wednesday, await come()]).toEqual([true, true, false]);
+});
+
 test('a poll without an end stays open until the player has voted', async () => {
   const server = new GameServer(promoStandIn);
   const [background, choices] = ['ChoosePromo/square', [{ id: 'coins' }, { id: 'gems' }]];
