@@ -48,7 +48,7 @@ const welcome = container(
   container({ id: 'touchZone' }),
   guide,
   column(
-    { id: 'greeting', x: 150, gap: 10, size: [620, 'own'], upright: { x: 0, y: 90 } },
+    { id: 'greeting', x: 150, y: 24, gap: 10, size: [620, 'own'], upright: { x: 0, y: 90 } }, // below the button that skips it
     text('ftue_welcome', 'amount', { size: [520, 76], fontSize: 66 }),
     text('ftue_welcome_body', 'body', { size: [580, 68], wrap: true, align: 'middle', fontSize: 27 }),
     gift,
