@@ -12,6 +12,7 @@ const chests: Readonly<Record<string, BoxPieces>> = {
   pearl: chestPieces(['#58dcd0', '#1a90a4', '#0a4868'], pearl),
 };
 const closed = ({ front, lid }: BoxPieces) => front() + lid();
+const opening = (name: string) => drawEach({ ...chests[name]! }, `${name}-`, (draw) => drawing(256, 256, draw));
 
 export default [
   art('Clans/Chests', {
@@ -22,8 +23,9 @@ export default [
           [`${name}-locked`, symbolDrawing(180, () => closed(pieces) + at(150, 150, 0.4, noto('locked')))],
         ]),
       ),
-      // The one that opens when the week is over.
-      ...drawEach({ ...chests['gold']! }, 'opening-', (draw) => drawing(256, 256, draw)),
+      // They open when the week is over. The others look like boxes that all features share.
+      ...opening('gold'),
+      ...opening('pearl'),
       together: icon('handshake', 96),
     },
   }),

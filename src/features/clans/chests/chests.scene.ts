@@ -22,7 +22,7 @@ import { badge, floating, glint, halo, progressBar, rays, sideBar } from '../../
 import { present } from '../../../framework/look/popups.ts';
 import { card, golden, well } from '../../../framework/look/theme.ts';
 import { rewardTile, tick } from '../../../framework/look/tiles.ts';
-import { treasury } from './theme.ts';
+import { openingChests, treasury } from './theme.ts';
 
 // --- On the clan's card --------------------------------------------------------------------------------------------
 
@@ -185,7 +185,15 @@ const cycleReward = container(
       { id: 'chestBox', y: -34, size: [260, 260], upright: { y: -40 } },
       container(
         { upright: { scale: 1.7 } },
-        openingBox('royal-chest', 260, { art: 'Clans/Chests/opening' }, sprite('ui/coins-4', { size: full, stretch: 'fit' })),
+        looks(
+          { id: 'chestLook' },
+          Object.fromEntries(
+            Object.entries(openingChests).map(([name, art]) => [
+              name,
+              openingBox('royal-chest', 260, { art }, sprite('ui/coins-4', { size: full, stretch: 'fit' })),
+            ]),
+          ),
+        ),
       ),
     ),
     row(

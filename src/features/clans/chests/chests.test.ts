@@ -99,6 +99,18 @@ test('when the week is over, the player collects what they have won once, howeve
   expect(await (await logInAgain(game)).staysAway('chestNameTxt')).toBe(true);
 });
 
+test.each([
+  { picture: 'Clans/Chests/silver', opens: 'silver' },
+  { picture: 'https://operators.example/chest.png', opens: 'gold' },
+])('a chest with the picture $picture opens as the $opens one', async ({ picture, opens }) => {
+  const { server, see } = await finishedWeek();
+  const items = [{ name: 'chest_eligible', kind: 'IMAGE', data: picture }];
+  server.answer('assets', () => ({ assets: [{ id: 'clan_chest_silver', items }] }));
+  server.raise(TimePassed, undefined);
+  await see('collectBtn');
+  expect((await see('chestLook')).state).toBe(opens);
+});
+
 test('who hears in a machine what they have won, and closes the game there, collects it the next time', async () => {
   const { server, session, leaveLobby, settle } = await finishedWeek();
   leaveLobby();
