@@ -70,6 +70,14 @@ test('members find the lounge there; where all coins have changed, no video gree
   expect(session.get(TopBarSettings).glimClubShowFirstTimeInClubVideo).toBe(true);
 });
 
+test('the lounge and the upper bar name the same number of days', async () => {
+  const { session, screen, see, tap, server } = await play(1);
+  server.change((player) => void (clubOf(player).endsAt = clock.now() + days(29.3)));
+  offer(session, ClubOutlet, screen);
+  await tap('clubBtn');
+  await expect.poll(async () => [(await see('clubTimerTxt')).text, (await see('daysPassTxt')).text]).toEqual(['29 DAYS', '29']);
+});
+
 test('who rises by a class in the lobby hears of the other pass there, once', async () => {
   const { session, see, tap, server, tappable, settle } = await play(1);
   await session.ask(glimClub);

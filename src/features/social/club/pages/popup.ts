@@ -82,7 +82,8 @@ const GlimClubArena = popup(
       },
     };
     const { inClub, inClubUntil } = data.value;
-    const daysLeft = Math.max(0, Math.ceil((inClubUntil - clock.now()) / days(1)));
+    const left = Math.max(0, inClubUntil - clock.now()) / days(1);
+    const daysLeft = left < 1 ? Math.ceil(left) : Math.round(left); // as many as the upper bar says
     view.info.state = inClub ? 'onePass' : 'outside';
     view.infoTitle.text = words(host, inClub ? 'txtTitleTxtYOUREINTHECLUBText' : 'glimClub_not_in_club');
     view.days.text = String(daysLeft);
