@@ -1,4 +1,6 @@
 import { expect, test, vi } from 'vitest';
+import { Touch, Touches } from '../../engine/input/touch.ts';
+import type { Vector2D } from '../../engine/nodes/values.ts';
 import { offer } from '../../framework/screen/outlets.ts';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { Machines, MachineRightSlot } from '../../machine/api.ts';
@@ -111,6 +113,17 @@ test('a second tap closes the tooltip; a spin closes it only after a while', asy
   states.push(await stateOf('cashbackTooltip'));
   clock.skipped -= 3000;
   expect(states).toEqual(['ShowTooltipPromo', 'HideTooltipPromo', 'ShowTooltipPromo', 'ShowTooltipPromo', 'HideTooltipPromo']);
+});
+
+test('a touch elsewhere closes the tooltip, one on it does not', async () => {
+  const { session, see, tap, stateOf } = await sitDown();
+  await tap('cashbackBtn');
+  clock.skipped += 3000;
+  const touchAt = async ({ x, y }: Vector2D) => (session.get(Touches).began.emit(new Touch(0, x, y, 0)), stateOf('cashbackTooltip'));
+  const { x, y, width, height } = (await see('cashbackTooltip')).bounds();
+  const states = [await touchAt({ x: x + width / 2, y: y + height / 2 }), await touchAt({ x: x - 5, y: y - 5 })];
+  clock.skipped -= 3000;
+  expect(states).toEqual(['ShowTooltipPromo', 'HideTooltipPromo']);
 });
 
 test('others can ask for it, and get the empty one when there is none of a kind', async () => {
