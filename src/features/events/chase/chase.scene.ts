@@ -14,6 +14,7 @@ import {
   row,
   scene,
   sound,
+  type SourceNode,
   sprite,
   text,
   tiles,
@@ -150,6 +151,10 @@ const trigger = container(
   text('', 'title', { id: 'triggerStepsTxt', at: 'right', x: -16, size: [100, 60], fontSize: 44 }),
 );
 
+const captionLook = { size: [320, 34], fontSize: 28 } as const;
+const passPrizes = (id: string, rewardsId: string, caption: SourceNode): SourceNode =>
+  column({ id, size: [320, 194], gap: 4 }, caption, row({ id: rewardsId, size: ['own', 156], gap: 14, fit: 1 }));
+
 export default [
   scene('XHunt/Arena/sceneArena@.object', road),
   scene('XHunt/Arena/sceneStop.object', stop),
@@ -171,11 +176,15 @@ export default [
   scene(
     'XHunt/Pass/scenePassPage@.object',
     present(
-      { size: [860, 540], tall: [640, 800], title: 'xhunt_passTitle', ground: 'teal', close: 'closeBtn' },
+      { size: [860, 590], tall: [640, 920], title: 'xhunt_passTitle', ground: 'teal', close: 'closeBtn' },
       holder('passBackground', { size: full, alpha: 0.6 }),
       timerChip({ at: 'top', y: 10 }),
-      text('xhunt_passLine', 'body', { at: 'top', y: 62, size: ['96%', 68], wrap: true, fontSize: 26 }),
-      row({ id: 'passRewards', y: 16, size: ['own', 160], gap: 14, fit: 1, upright: { y: -110, scale: 1.25 } }),
+      text('xhunt_passLine', 'body', { at: 'top', y: 56, size: ['96%', 36], fontSize: 26 }),
+      row(
+        { at: 'top', y: 98, gap: 40, upright: { flow: 'down', gap: 10 } },
+        passPrizes('passNow', 'nowRewards', text('xhunt_passNow', 'label', captionLook)),
+        passPrizes('passLater', 'laterRewards', text('', 'label', { id: 'stepsLeftTxt', ...captionLook })),
+      ),
       sprite('XHunt/Arena/street', {
         at: 'bottom left',
         x: -6,

@@ -14,7 +14,7 @@ import { openArena } from './arena.ts';
 import { getSkuIconUrls, getSkuText, innerCircleTriggers } from './assets.ts';
 import chaseScenes from './chase.scene.ts';
 import { chase, chaseBonuses, collectPrize, expiredBonuses } from './chase.ts';
-import { buildChaseState, countPrizes, mergeChases, updatePrizes } from './model.ts';
+import { buildChaseState, countPrizes, mergeChases, passPrizes, updatePrizes } from './model.ts';
 import { xHunt } from './module.ts';
 import { XHuntServer } from './server.ts';
 import { chaseOf, chaseStandIn, walk } from './stand-in.ts';
@@ -74,6 +74,21 @@ test.each([
 
 test('prizes of a pass that the player does not have are not counted', () => {
   expect(countPrizes(stateWith(10, [bonus('1', 10, 'free')]))).toEqual({ total: 2, collected: 1, uncollected: 1 });
+});
+
+test('whoever is offered the pass reads what it brings at once, and how far the rest is', () => {
+  const [free, first, second] = [3, 8, 15].map((amount) => [skuOf(SkuId.GEMS, amount)]);
+  const milestones = [first!, second!].map((rewards) => ({
+    prizes: [
+      { type: 'FREE' as const, rewards: free! },
+      { type: 'PASS' as const, rewards },
+    ],
+  }));
+  expect(passPrizes(buildChaseState('a', record(7), { ...configuration, milestones }))).toEqual({
+    reached: first,
+    ahead: second,
+    stepsLeft: 3,
+  });
 });
 
 test('late answers take nothing back, and what is paid is not offered again', () => {

@@ -125,6 +125,16 @@ export function countPrizes({ milestones }: Pick<XHuntChaseState, 'milestones'>)
   return { total: count('REACHED', 'UNREACHED', 'COLLECTED'), collected: count('COLLECTED'), uncollected: count('REACHED') };
 }
 
+/** What the pass brings at the stops that the player has reached, and at those ahead, the last of which is `stepsLeft` away. */
+export function passPrizes({ milestones, steps }: Pick<XHuntChaseState, 'milestones' | 'steps'>) {
+  const prizesAt = (hasPassed: boolean): Sku[] =>
+    milestones
+      .filter((milestone) => milestone.hasPassed === hasPassed)
+      .flatMap(({ prizes }) => prizes.flatMap(({ type, rewards }) => (type === 'PASS' ? rewards : [])));
+  const stepsLeft = Math.max(0, ...milestones.map(({ stepsRequired }) => stepsRequired - steps));
+  return { reached: prizesAt(true), ahead: prizesAt(false), stepsLeft };
+}
+
 /** How far the player is on the way from the milestone before this one, from 0 to 1. */
 export function wayTo({ milestones, steps }: Pick<XHuntChaseState, 'milestones' | 'steps'>, index: number): number {
   const [from, to] = [milestones[index - 1]?.stepsRequired ?? 0, milestones[index]!.stepsRequired];

@@ -3,24 +3,30 @@ import { GenericErrorPopup, troubles } from '../../../framework/popups/generic-e
 import { popup } from '../../../framework/popups/popup.ts';
 import { bindImage } from '../../../framework/views/dynamic-art.ts';
 import { priceParts, showTimer, timerParts } from '../../../framework/views/kit-views.ts';
-import { button, closes, counted, holder } from '../../../framework/views/view.ts';
+import { button, closes, counted, holder, label } from '../../../framework/views/view.ts';
 import { at } from '../../../runtime/clock.ts';
+import { commas } from '../../../runtime/formats.ts';
 import type { Host } from '../../../runtime/host.ts';
 import { Category, logger } from '../../../runtime/log.ts';
+import { words } from '../../../runtime/words.ts';
 import { buy } from '../../../store/api.ts';
-import { getPaymentPageByType, type PageOption } from '../../../store/pages/api.ts';
+import { getPaymentPageByType, type PageOption, visibleBenefits } from '../../../store/pages/api.ts';
 import { mergeRewards, showRewards, type Sku } from '../../../store/rewards/api.ts';
 import { showOptionPrice } from '../../../store/selling/api.ts';
 import { xHuntAssetIds } from './assets.ts';
 import { chase, hasPass } from './chase.ts';
-import type { XHuntChaseState } from './model.ts';
+import { passPrizes, type XHuntChaseState } from './model.ts';
 
 const log = logger('XHuntPayment', Category.PAYMENTS);
 
 interface PassOffer {
   readonly option: PageOption;
-  /** All that the pass brings along the way. */
-  readonly rewards: readonly Sku[];
+  /** What comes with the purchase, and from the stops that the player has reached. */
+  readonly now: readonly Sku[];
+  /** What the player has yet to reach. */
+  readonly later: readonly Sku[];
+  /** To the last stop. */
+  readonly stepsLeft: number;
   readonly endsAt: number;
 }
 
@@ -29,15 +35,26 @@ const PassPopup = popup(
   {
     ...timerParts,
     ...priceParts,
-    rewards: holder('passRewards'),
+    now: holder('passNow'),
+    nowRewards: holder('nowRewards'),
+    later: holder('passLater'),
+    laterRewards: holder('laterRewards'),
+    stepsLeft: label('stepsLeftTxt'),
     background: holder('passBackground'),
     buy: counted(button('buyBtn')),
     close: counted(closes('closeBtn', 'CLOSE')),
   },
-  async (view, { option, rewards, endsAt }: PassOffer, host) => {
+  async (view, { option, now, later, stepsLeft, endsAt }: PassOffer, host) => {
     showTimer(host, view, endsAt);
+    view.now.visible = now.length > 0;
+    view.later.visible = later.length > 0;
+    view.stepsLeft.text = words(host, 'xhunt_passLater', commas(stepsLeft));
     host.start((me) => bindImage(me, { assetId: xHuntAssetIds.offer, assetName: 'background' }, view.background));
-    await Promise.all([showRewards(host, view.rewards, rewards), showOptionPrice(host, view, option)]);
+    await Promise.all([
+      showRewards(host, view.nowRewards, now),
+      showRewards(host, view.laterRewards, later),
+      showOptionPrice(host, view, option),
+    ]);
     for (;;) {
       const [choice] = await host.choice({ buy: view.buy.tapped, over: at(endsAt) });
       if (choice === 'over') return 'OVER' as const; // the chase says goodbye itself
@@ -70,12 +87,14 @@ async function loadPage(host: Host): Promise<LoadedPage> {
 }
 
 /** Sells the pass of the chase. Answers whether it is the player's now. */
-export async function offerPass(host: Host, { milestones, endsAt }: XHuntChaseState): Promise<boolean> {
+export async function offerPass(host: Host, state: XHuntChaseState): Promise<boolean> {
   const page = await busy(host, loadPage);
   if (!page?.option) {
     if (page && !page.alreadyPurchased) await host.show(GenericErrorPopup, troubles.featureUnavailable);
     return page?.alreadyPurchased ?? false;
   }
-  const rewards = mergeRewards(milestones.flatMap(({ prizes }) => prizes.flatMap(({ type, rewards }) => (type === 'PASS' ? rewards : []))));
-  return (await host.show(PassPopup, { option: page.option, rewards, endsAt })) === 'BOUGHT';
+  const { option } = page;
+  const { reached, ahead, stepsLeft } = passPrizes(state);
+  const now = mergeRewards([...visibleBenefits(option), ...reached]);
+  return (await host.show(PassPopup, { option, now, later: mergeRewards(ahead), stepsLeft, endsAt: state.endsAt })) === 'BOUGHT';
 }
