@@ -3,8 +3,10 @@ import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { Random } from '../../../runtime/random.ts';
 import { Refused, Unreachable } from '../../../runtime/server.ts';
 import { wallet } from '../../../runtime/wallet.ts';
+import { askedBy } from '../../../stand-in/asker.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
+import type { Route } from '../../../stand-in/stand-in.ts';
 import { hours, minutes } from '../../../stand-in/time.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
@@ -91,6 +93,23 @@ test('a house is chosen, dressed and lit', async () => {
   await tap('sceneBuilt@.object#okBtn');
   await tap('sceneGlimCityArena@.object#closeBtn');
   expect(await visit).toBe(true);
+});
+
+test('a house that is lit on two devices in the same moment is built and paid for once, and the next one can be lit on either', () => {
+  const server = newServer();
+  const ask = (session: string, { http, base, path }: Pick<Route, 'http' | 'base' | 'path'>, args = {}) =>
+    server.change((player) => askedBy({ language: 'en', session }, () => glimCityStandIn[`${http} ${base}/${path}`]!(player, args)));
+  const look = (session: string) => ask(session, GlimCityServer.getInfo);
+  const light = (session: string) => ask(session, GlimCityServer.upgradeFactory, { type: 'COINS', skin: 'neon' });
+  const built = () => server.change((player) => [cityOf(player).factories.COINS.skins.length, cityOf(player).energy]);
+  for (const session of ['phone', 'tablet']) look(session);
+  light('phone');
+  const once = built();
+  expect(() => light('tablet')).toThrow(/another device/);
+  expect(built()).toEqual(once);
+  look('tablet');
+  light('tablet');
+  expect(built()[0]).toBe(2);
 });
 
 test('without the server the city stays as it was, and energy is neither spent nor filled twice', async () => {

@@ -1,6 +1,7 @@
 import { clock } from '../../../runtime/clock.ts';
 import { range, sum } from '../../../runtime/numbers.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
+import { asker } from '../../../stand-in/asker.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
 import { isOn, mustHave } from '../../../stand-in/flags.ts';
@@ -75,7 +76,26 @@ const fuelLevelOf = (player: Player) => Math.min(caps.length, 1 + Math.floor(bui
 const capOf = (player: Player) => caps[fuelLevelOf(player) - 1]!;
 const costOf = (type: OwnDistrict, level: number) => Math.round(costs[level - 1]! * districts[type].dearer);
 
+/**
+ * By player, how many houses each of their devices was last told of in each district. With one that was built elsewhere since, a tap
+ * there means that same house. It is true while they play, so nobody saves it.
+ */
+const housesTold = new Map<number, Map<string, number>>();
+const housesIn = (player: Player, type: OwnDistrict) => cityOf.peek(player).factories[type].skins.length;
+function noteHousesTold(player: Player): void {
+  const { session } = asker();
+  if (session === undefined) return;
+  const told = housesTold.get(player.id) ?? new Map<string, number>();
+  for (const type of ownDistricts) told.set(`${session} ${type}`, housesIn(player, type));
+  housesTold.set(player.id, told);
+}
+function isBuiltElsewhere(player: Player, type: OwnDistrict): boolean {
+  const told = housesTold.get(player.id)?.get(`${asker().session} ${type}`);
+  return told !== undefined && told < housesIn(player, type);
+}
+
 function stateOf(player: Player) {
+  noteHousesTold(player);
   const { energy, bonusFrom } = cityOf(player);
   const level = fuelLevelOf(player);
   const [cap, capBefore] = [caps[level - 1]!, caps[level - 2]];
@@ -113,7 +133,10 @@ function stateOf(player: Player) {
     }),
   };
 }
-const tellCity = (player: Player) => tell(player, CityChanged, stateOf(player), { confirm: false });
+function tellCity(player: Player): void {
+  tell(player, CityChanged, stateOf(player), { confirm: false });
+  housesTold.delete(player.id); // now all devices know
+}
 
 function spend(player: Player, points: number): void {
   const city = cityOf(player);
@@ -161,6 +184,7 @@ export const glimCityStandIn = standIn(GlimCityServer, {
     const { needs } = districts[type];
     const factory = factoryNow(player, type);
     const level = factory.skins.length + 1;
+    if (isBuiltElsewhere(player, type)) refuse(409, `House ${level - 1} of ${type} is lit on another device.`);
     if (level > buildingsInDistrict) refuse(409, `${type} is built.`);
     if (needs && cityOf(player).factories[needs.type].skins.length < needs.level) refuse(409, `${needs.type} is not large enough.`);
     spend(player, costOf(type, level));
