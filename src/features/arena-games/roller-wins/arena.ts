@@ -146,12 +146,19 @@ const Arena = popup(
       closed.emit(isPaid ? 'PAID' : 'CLOSE');
     }
 
+    /** What the dice have brought may have been taken on another device: then there is nothing left to throw. */
+    async function leaveIfOver(challengeId: string): Promise<void> {
+      const now = await host.wait(host.get(challenge).refresh());
+      if (now.id !== challengeId) closed.emit('PAID');
+    }
+
     async function throwDice(): Promise<void> {
       if (isThrowing.value) return;
       isThrowing.value = true;
       try {
-        const result = await orTellFailure(host, host.ask(RollerWinsServer.play, { challengeId: store.model.id }));
-        if (!result) return;
+        const { id: challengeId } = store.model;
+        const result = await orTellFailure(host, host.ask(RollerWinsServer.play, { challengeId }));
+        if (!result) return void host.start(() => leaveIfOver(challengeId));
         store.update({ ...store.model, result }, 'PROGRESSED'); // whoever closes now finds the throw here again
         view.status.state = 'THROWN';
         await host.show(DicePopup, result.playGameInfo);

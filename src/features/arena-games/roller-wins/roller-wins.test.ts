@@ -75,6 +75,23 @@ test('throws that were paid for before the start open the rink by themselves, on
   session.end();
 });
 
+test('the rink closes when its throw turns out to be made and paid on another device', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const server = newServer(buysThrow);
+  const { session, see, settle, tap, tappable } = await startGame([rollerWins], server, drawn);
+  await see('rollBtn');
+  const { challenge } = await server.ask(RollerWinsServer.getChallenge);
+  const asked = { challengeId: challenge!.id };
+  await server.ask(RollerWinsServer.play, asked);
+  await server.ask(RollerWinsServer.collect, asked);
+  await tap('rollBtn');
+  await tap('okBtn');
+  await settle();
+  await expect.poll(() => tappable().filter((name) => name.includes('sceneArena'))).toEqual([]);
+  session.end();
+  vi.restoreAllMocks();
+});
+
 test('a throw that comes while the player is elsewhere opens the rink when they have been told', async () => {
   const server = newServer();
   const { session, settle, tap, tappable } = await startGame([rollerWins], server, drawn);
