@@ -11,6 +11,7 @@ import { type Host, perSession } from '../../../runtime/host.ts';
 import { range, rangeWithout } from '../../../runtime/numbers.ts';
 import { Observable, stateSwitch } from '../../../runtime/observable.ts';
 import { isRefusal, Unreachable } from '../../../runtime/server.ts';
+import { Signal } from '../../../runtime/signal.ts';
 import { play } from '../../../runtime/steps.ts';
 import { inTurn } from '../../../runtime/turns.ts';
 import { words } from '../../../runtime/words.ts';
@@ -148,13 +149,17 @@ const MiniGame = popup(
     // Shells may have been empty, so that there are more than what is closed and what was won.
     const { itemsToSelect: closed, userRewards } = first;
     const shells = await layShells(host, view.shells, Math.max(closed.length + userRewards.length, ...closed.map((i) => i + 1)));
-    // The server tells the prizes in the order in which the open shells lie.
-    const openBefore = rangeWithout(shells.length, first.itemsToSelect);
-    openBefore.forEach((i, place) => {
-      shells[i]!.shell.state = 'opened';
-      const prize = first.userRewards[place];
-      if (prize) host.start(() => showPrize(host, shells[i]!, prize));
-    });
+    const seen = new Set<number>();
+    /** Those that were opened before, or on another device. The server tells the prizes in the order in which the open shells lie. */
+    const showOpen = ({ itemsToSelect, userRewards }: QuestGachaState) =>
+      rangeWithout(shells.length, itemsToSelect).forEach((i, place) => {
+        if (seen.has(i)) return;
+        seen.add(i);
+        shells[i]!.shell.state = 'opened';
+        const prize = userRewards[place];
+        if (prize) host.start(() => showPrize(host, shells[i]!, prize));
+      });
+    showOpen(first);
 
     state.watch(host, ({ picksLeft, purchasesLeft, itemsToSelect }) => {
       for (const i of itemsToSelect) shells[i]!.shell.state = picksLeft > 0 ? 'closed' : 'over';
@@ -185,14 +190,37 @@ const MiniGame = popup(
       if (!answer || answer.itemsToSelect.includes(selection)) throw new Unreachable(`Shell ${selection} was not opened`);
       return gachaState(gameId, answer);
     };
+    const gone = new Signal();
+    /** After a no: another device may have opened the shell, or collected the whole game. */
+    const lookAgain = async () => {
+      try {
+        const answer = await host.wait(request.startMiniGameRequest());
+        if (!answer) return;
+        const now = gachaState(gameId, answer);
+        showOpen(now);
+        take(now);
+      } catch (error) {
+        if (!isRefusal(error)) throw error;
+        gone.emit();
+      }
+    };
     // A second shell waits until the first has shown its prize, for it may have taken the last pick.
     const pick = inTurn(host, async (me, selection: number) => {
       if (state.value.picksLeft === 0 || !state.value.itemsToSelect.includes(selection)) return;
-      const now = await busy(me, () => open(selection), { overlay: 'invisible' });
+      let isRefused = false;
+      const opening = () =>
+        open(selection).catch((error: unknown) => {
+          isRefused = isRefusal(error);
+          throw error;
+        });
+      const now = await busy(me, opening, { overlay: 'invisible' });
+      if (isRefused) return lookAgain();
       if (!now) return;
+      seen.add(selection);
       const [won, shell] = [now.lastWonReward, shells[selection]!];
       if (won) await showPrize(host, shell, won);
       await me.animate(won?.type === 'JACKPOT' && sound('GlimQuestV3/MiniGame/jackpot'), play(shell.shell, 'opening'));
+      if (now.picksLeft > 0) showOpen(now);
       take(now);
     });
     shells.forEach((shell, i) => host.on(shell.open.tapped, () => pick(i)));
@@ -206,7 +234,7 @@ const MiniGame = popup(
     }
 
     for (;;) {
-      const [what] = await host.choice({ grab: view.grab.tapped, close: view.close.tapped, back });
+      const [what] = await host.choice({ grab: view.grab.tapped, close: view.close.tapped, gone, back });
       if (what !== 'grab') return 'LATER';
       if (await grab(host, state.value)) return 'COLLECTED';
     }

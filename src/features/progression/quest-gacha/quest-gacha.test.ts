@@ -48,6 +48,26 @@ test('the rest of the shells can be played later, and all is paid once', async (
   expect(await server.ask(GachaServer.collect, { gameId })).toEqual({ rewardResults: [] });
 });
 
+test('shells that another device has opened stand open here after a tap, and a game that it has collected closes', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const { server, gameId, play, tap, see, screen } = await start(4);
+  const playing = play();
+  await tap('confirmBtn');
+  await see('shellBtn');
+  server.change((player) => [0, 1].map((shell) => choose(player, gameId, shell)));
+  const shown = () => {
+    const shells = screen.game.screen.all(SceneNode).filter(({ id }) => id === 'shell');
+    return shells.slice(0, 3).map(({ state }) => state);
+  };
+  await tap('shellBtn', 0);
+  await tap('okBtn');
+  await expect.poll(shown).toEqual(['opened', 'opened', 'closed']);
+  server.change((player) => settleMiniGame(player, gameId));
+  await tap('shellBtn', 2);
+  await tap('okBtn');
+  expect(await playing).toBe(false);
+});
+
 test('the last pick opens one shell, however fast the player taps the next, and also when its answer is lost', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const { server, gameId, play, tap, see, screen } = await start(1);
