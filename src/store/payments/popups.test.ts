@@ -2,11 +2,21 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { type Device, IDevice } from '../../net/device.ts';
 import { INetwork } from '../../net/network.ts';
+import { IGameSession } from '../../net/session.ts';
 import { provide } from '../../runtime/inject.ts';
 import { Signal } from '../../runtime/signal.ts';
+import { grant, item } from '../../stand-in/inventory.ts';
+import { sells } from '../../stand-in/sales.ts';
+import { buy } from '../api.ts';
+import { balances } from '../balance/module.ts';
+import { currencyStandIn } from '../balance/stand-in.ts';
+import { getPaymentPageByType } from '../pages/api.ts';
+import { paymentPageStandIn } from '../pages/stand-in.ts';
 import { SkuId, skuOf } from '../rewards/api.ts';
+import { payments } from './module.ts';
 import { newPayment } from './payment.ts';
 import { PaymentResultPopup, receiptOf, showSuccessPopup } from './popups.ts';
+import { paymentStandIn } from './stand-in.ts';
 
 afterEach(() => void vi.useRealTimers());
 
@@ -34,4 +44,17 @@ test.each([
   const payment = newPayment('', { currencyId, benefits: [skuOf(SkuId.GIFT_CARDS_CAP, 5)] });
   session.start((me) => showSuccessPopup(me, receiptOf(payment), false));
   expect((await see('confirmationTxt')).text).toBe(line);
+});
+
+sells('COINS_V2', [
+  { cost: 5, currency: 'GLIM_BUCKS', items: [item(SkuId.COINS, 500), item(SkuId.GEMS, 7), item(SkuId.GLIM_CLUB_POINTS, 3)] },
+]);
+test('whoever pays with bucks reads all that they have bought', async () => {
+  const server = new GameServer(paymentPageStandIn, paymentStandIn, currencyStandIn);
+  server.change((player) => void grant(player, [item(SkuId.GLIM_BUCKS, 10)]));
+  const { session, read } = await startGame([balances, payments], server);
+  session.scope.add(provide(IGameSession, () => ({ renewed: new Signal() }) as unknown as IGameSession));
+  const { firstOption } = (await getPaymentPageByType(session, 'COINS_V2'))!;
+  session.start((me) => buy(me, firstOption, { source: 'IN_APP' }));
+  expect([await read('mainBenefitTxt'), await read('boxTxt')]).toEqual(['payments_plus', '3']);
 });

@@ -1,6 +1,7 @@
 import { covered } from '../../framework/popups/waiting.ts';
 import { holdInterruptions, interrupt } from '../../framework/screen/interrupt.ts';
 import { type Host, perSession, Session } from '../../runtime/host.ts';
+import type { Undo } from '../../runtime/life.ts';
 import type { CurrencyId } from '../../runtime/server/kinds.ts';
 import { wallet } from '../../runtime/wallet.ts';
 import { words } from '../../runtime/words.ts';
@@ -42,8 +43,9 @@ function afterDelivery(session: Host, payment: Payment): void {
   if (payment.extra.currencyId !== 'MONEY') refreshBalances(session);
 }
 
-const showReceipt = (host: Host, payment: Payment): Promise<void> =>
-  showSuccessPopup(host, receiptOf(payment), payment.extra.currencyId === 'MONEY');
+/** Bucks buy what money buys: packs with more in them than the small popup names. */
+const showReceipt = (host: Host, payment: Payment, release?: Undo): Promise<void> =>
+  showSuccessPopup(host, receiptOf(payment, release), ['MONEY', 'GLIM_BUCKS'].includes(payment.extra.currencyId));
 
 /** For a purchase that nobody waits for any more: the player is told as soon as nothing else is on the screen. */
 export async function announceDelivery(session: Host, payment: Payment): Promise<void> {
@@ -119,7 +121,7 @@ async function tell<R extends PurchaseFlowResult | undefined>(host: Host, reques
     }
     try {
       await host.wait(purse.confirm());
-      if (popups === 'ALL_POPUPS' || popups === 'NO_FAIL_POPUP') await showSuccessPopup(host, receiptOf(payment!, release), isMoney);
+      if (popups === 'ALL_POPUPS' || popups === 'NO_FAIL_POPUP') await showReceipt(host, payment!, release);
     } catch (error) {
       if (host.ended) throw error;
       host.report(error); // a popup that fails has taken nothing from the player
