@@ -16,6 +16,8 @@ import { days, minutes, seasonAt } from '../../../stand-in/time.ts';
 import { buy } from '../../../store/api.ts';
 import type { PageOption } from '../../../store/pages/api.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
+import { getCoinsAmount } from '../../../store/rewards/api.ts';
+import { heldBonuses } from '../../../store/user-bonuses/stand-in.ts';
 import { PrizeCraze } from './api.ts';
 import { tutorialType } from './help.ts';
 import { isEmpty } from './model.ts';
@@ -127,7 +129,7 @@ test('who pays on two devices gets the worth of the second payment, and nobody p
   expect([pay(), pay()]).toEqual([order.items, [item(SkuId.COINS, coinsFor({ level: 12 }, 4.99))]]);
 });
 
-test('a season that ends closes its arena after a moment, and pays what was earned', async () => {
+test('a season that ends closes its arena after a moment, and what was earned waits in the inbox', async () => {
   const { open, see, server, coins, isOpen } = await play(4);
   await open();
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
@@ -139,7 +141,8 @@ test('a season that ends closes its arena after a moment, and pays what was earn
   await expect.poll(isOpen).toBe(false);
   server.raise(LoggedIn, undefined);
   server.raise(LoggedIn, undefined);
-  expect(coins()).toBe(400_000);
+  const waiting = server.change((player) => heldBonuses(player, 'PROMOTION').map(({ items }) => getCoinsAmount(items)));
+  expect([coins(), waiting]).toEqual([0, [400_000]]);
 });
 
 // Without messages, what spins have brought comes all at once.

@@ -11,6 +11,7 @@ import { refuse } from '../../../stand-in/refusal.ts';
 import { sells, withCoinsAfter } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { passIsOnSale, type Season, seasonal } from '../../../stand-in/time.ts';
+import { holdBonus } from '../../../store/user-bonuses/stand-in.ts';
 import type { ChallengeType } from '../challenge-rules/api.ts';
 import type { MissionProgress } from './model.ts';
 import { PrizeCrazeServer, PrizeCrazeUpdated } from './server.ts';
@@ -43,18 +44,19 @@ function freshEvent(player: Player, season: Season) {
 type Event = ReturnType<typeof freshEvent> & { readonly season: Season };
 type Mission = Event['missions'][number];
 
-/** Pays what is earned and not paid yet. */
-function pay(player: Player, event: Event, missions = event.missions): Item[] {
+/** The prizes that are earned and not claimed yet. From now on they are. */
+function takePrizes(event: Event, missions = event.missions): Item[] {
   const due = missions.filter((mission) => isReached(mission) && !mission.isClaimed && (mission.isFree || !event.isLocked));
   for (const mission of due) mission.isClaimed = true;
-  return grant(
-    player,
-    due.flatMap(({ rewards }) => rewards),
-  );
+  return due.flatMap(({ rewards }) => rewards);
 }
 
-/** Prizes that are earned but not claimed when it ends are paid all the same. */
-export const eventOf = seasonal('prizeCraze', timingOf('prizeCraze'), freshEvent, (player, last) => void pay(player, last));
+/** Prizes that are earned but not claimed when it ends wait in the inbox, so that the player hears of them. */
+function sendToInbox(player: Player, event: Event): void {
+  const prizes = takePrizes(event);
+  if (prizes.length > 0) holdBonus(player, 'PROMOTION', prizes);
+}
+export const eventOf = seasonal('prizeCraze', timingOf('prizeCraze'), freshEvent, sendToInbox);
 
 const runningFor = (player: Player): Event | undefined => (isOn(player, 'prizeCraze') ? eventOf(player) : undefined);
 const missionInProgress = <M extends Goal>(event: { readonly missions: readonly M[] } | undefined) =>
@@ -100,7 +102,7 @@ sells('PRIZE_CRAZE', keyFor, {
   bought(player) {
     const event = eventOf(player);
     event.isLocked = false;
-    if (clock.now() >= event.season.endsAt) pay(player, event); // the payment has come after the end
+    if (clock.now() >= event.season.endsAt) sendToInbox(player, event); // the payment has come after the end
     tellUpdate(player);
   },
 });
@@ -131,13 +133,13 @@ export const prizeCrazeStandIn = standIn(PrizeCrazeServer, {
   claim(player, { uniqueId }) {
     const event = runningFor(player) ?? hasEnded();
     const mission = event.missions.find((one) => one.uniqueId === uniqueId) ?? hasEnded();
-    const rewardResults = pay(player, event, [mission]);
+    const rewardResults = grant(player, takePrizes(event, [mission]));
     if (!mission.isClaimed) refuse(409, `Mission ${uniqueId} is not completed, or locked.`);
     return { rewardResults, update: updateOf(event) };
   },
   claimAll(player, { eventId }) {
     const event = runningFor(player) ?? hasEnded();
     if (event.season.id !== eventId) hasEnded();
-    return { rewardResults: pay(player, event), update: updateOf(event) };
+    return { rewardResults: grant(player, takePrizes(event)), update: updateOf(event) };
   },
 });
