@@ -1,10 +1,12 @@
 /** From the moment that calls for an offer until its popup has ended. */
 
+import { interrupt } from '../../framework/screen/interrupt.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { AsyncSemaphore } from '../../runtime/turns.ts';
-import { type BuyOfferPopupResult, hasPaid } from '../../store/api.ts';
-import { featureTypeOf, type OfferDisplay, personalOffers } from '../personal-offers/api.ts';
+import { type BuyOfferPopupResult, hasPaid, Payments, recoveredPayments } from '../../store/api.ts';
+import { type Payment, showLateReceipts } from '../../store/payments/api.ts';
+import { featureTypeOf, type OfferDisplay, PersonalOffers, personalOffers } from '../personal-offers/api.ts';
 import { FeatureOffers, type FeatureOfferType, type TriggeredOffer } from './api.ts';
 import {
   dataText,
@@ -58,6 +60,22 @@ async function showInTurn(host: Host, data: FeatureOfferData): Promise<BuyOfferP
     forgetLoading(host, data); // its options have changed
     if (!(await isContinued(host, offer))) return bought ?? result;
   }
+}
+
+/** The next option opens after a late payment, too: nobody would look for the gift behind it. */
+export function goOnAfterLatePayment(host: Host): void {
+  const goOn = ({ extra: { pageType, offerId } }: Payment) => {
+    if (pageType !== 'ROLLING_OFFER') return undefined;
+    return interrupt(host, { rank: 'recovery', in: ['LOBBY', 'GAME'] }, async (me) => {
+      await showLateReceipts(me);
+      const offers = me.get(personalOffers);
+      await me.wait(offers.refresh('the next option'));
+      const offer = offers.allActiveOffers.find((one) => one.offerId === offerId);
+      if (offer) await me.ask(PersonalOffers.show, { offer, showImmediately: true });
+    });
+  };
+  host.on(host.get(recoveredPayments).replayed, goOn);
+  host.on(Payments.purchasedUnseen, goOn);
 }
 
 async function offerTriggered(host: Host, data: FeatureOfferData, isImmediate: boolean): Promise<BuyOfferPopupResult> {
