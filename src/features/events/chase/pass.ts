@@ -21,10 +21,10 @@ const log = logger('XHuntPayment', Category.PAYMENTS);
 
 interface PassOffer {
   readonly option: PageOption;
-  /** What comes with the purchase, and from the stops that the player has reached. */
-  readonly now: readonly Sku[];
+  /** From the stops that the player has reached: it comes with the purchase. */
+  readonly reached: readonly Sku[];
   /** What the player has yet to reach. */
-  readonly later: readonly Sku[];
+  readonly ahead: readonly Sku[];
   /** To the last stop. */
   readonly stepsLeft: number;
   readonly endsAt: number;
@@ -44,16 +44,18 @@ const PassPopup = popup(
     buy: counted(button('buyBtn')),
     close: counted(closes('closeBtn', 'CLOSE')),
   },
-  async (view, { option, now, later, stepsLeft, endsAt }: PassOffer, host) => {
+  async (view, { option, reached, ahead, stepsLeft, endsAt }: PassOffer, host) => {
     showTimer(host, view, endsAt);
-    view.now.visible = now.length > 0;
-    view.later.visible = later.length > 0;
+    view.later.visible = ahead.length > 0;
     view.stepsLeft.text = words(host, 'xhunt_passLater', commas(stepsLeft));
     host.start((me) => bindImage(me, { assetId: xHuntAssetIds.offer, assetName: 'background' }, view.background));
     await Promise.all([
-      showRewards(host, view.nowRewards, now),
-      showRewards(host, view.laterRewards, later),
-      showOptionPrice(host, view, option),
+      showRewards(host, view.laterRewards, mergeRewards(ahead)),
+      showOptionPrice(host, view, option, async (now, me) => {
+        const atOnce = mergeRewards([...visibleBenefits(now), ...reached]);
+        view.now.visible = atOnce.length > 0;
+        await showRewards(me, view.nowRewards, atOnce);
+      }),
     ]);
     for (;;) {
       const [choice] = await host.choice({ buy: view.buy.tapped, over: at(endsAt) });
@@ -93,8 +95,5 @@ export async function offerPass(host: Host, state: XHuntChaseState): Promise<boo
     if (page && !page.alreadyPurchased) await host.show(GenericErrorPopup, troubles.featureUnavailable);
     return page?.alreadyPurchased ?? false;
   }
-  const { option } = page;
-  const { reached, ahead, stepsLeft } = passPrizes(state);
-  const now = mergeRewards([...visibleBenefits(option), ...reached]);
-  return (await host.show(PassPopup, { option, now, later: mergeRewards(ahead), stepsLeft, endsAt: state.endsAt })) === 'BOUGHT';
+  return (await host.show(PassPopup, { option: page.option, ...passPrizes(state), endsAt: state.endsAt })) === 'BOUGHT';
 }
