@@ -126,7 +126,7 @@ test('the requests carry their fields as the payment server reads them', async (
 });
 
 test.each<[Outcome, string, string]>([
-  ['error', 'failed', 'payments_declined'],
+  ['error', 'failed', 'payments_failed'],
   ['pending', 'pending', 'payments_pending'],
 ])('when the store says %s, the purchase has %s', async (outcome, expected, text) => {
   const { sell, see, tap, gained } = await play(outcome);

@@ -232,7 +232,6 @@ export async function showFailurePopup(host: Host, { outcome, status, payment, n
     PRODUCT_IS_PENDING: fail('payments_otherPending'),
     NOT_ENOUGH_BALANCE: fail('payments_notEnough'),
     STORAGE_FAILED: fail('payments_storageFull'),
-    STORE_FAILED: fail(payment?.purchase?.error === 'ERROR' ? 'payments_declined' : 'payments_failed'),
     // A game's own currency is taken only with the delivery.
     REFUSED: payment?.extra.currencyId === 'MONEY' ? fail('payments_refused', { ticket }) : fail('popups_message_Refused'),
   };
