@@ -77,7 +77,7 @@ function happens(own: Membership, type: Action['type'], items: readonly Item[] =
   own.isNew = true;
 }
 
-const daysFrom = (ms: number) => Math.max(0, Math.round(ms / days(1)));
+const daysFrom = (ms: number) => Math.max(ms > 0 ? 1 : 0, Math.round(ms / days(1)));
 
 /** Members stay for a month, and for what is left of the last one. */
 function begin(player: Player, own: Membership, level: number, points: number): void {
