@@ -108,7 +108,12 @@ const Arena = popup(
   async (view, how: Visit, host) => {
     const collected = collectSync(host);
     const now = host.get(challenges).value;
-    showTimer(host, view, () => (host.get(challenges).value ?? now ?? host.get(dashesPass).value)?.endsAt ?? 0);
+    /** The missions are those of a day, the rewards those of a season. */
+    const timed = () => {
+      const [missions, pass] = [host.get(challenges).value ?? now, host.get(dashesPass).value];
+      return (view.rewards.visible ? pass : undefined) ?? missions ?? pass;
+    };
+    showTimer(host, view, () => timed()?.endsAt ?? 0);
     host.get(shownChallenges).watch(host, (today) => void (view.noMissions.visible = !today));
     fitCards(host, view);
     showCards(host, view.cards, how.target === 'SHARP_DASHER');

@@ -126,9 +126,14 @@ export default stories(
       taps: ['REWARDS'],
       sees: 'noSeasonTxt',
     },
-    dashMax: { opens: (host) => host.ask(DashesBar.purchase, { source: 'UNKNOWN' }), sees: 'buyBtnMoreOffers' },
+    // With so many points, the better tracks are sold until the season's last day.
+    dashMax: {
+      given: (player) => dashes.addPoints(player, 210),
+      opens: (host) => host.ask(DashesBar.purchase, { source: 'UNKNOWN' }),
+      sees: 'buyBtnMoreOffers',
+    },
     dashMaxPlus: {
-      given: (player) => dashes.buy(player, 'PAID'),
+      given: (player) => (dashes.addPoints(player, 210), dashes.buy(player, 'PAID')),
       opens: (host) => host.ask(DashesBar.purchase, { source: 'UNKNOWN' }),
       sees: 'buyBtnRegular',
     },

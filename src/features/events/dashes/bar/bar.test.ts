@@ -134,6 +134,21 @@ test('a better track is not sold in the last minutes of a season, and one that i
   expect([onSale, purchasedType, season.startsAt]).toEqual([0, 'PAID', endsAt]);
 });
 
+test.each([
+  { left: 3, points: 0, sold: 2 },
+  { left: 1, points: 100, sold: 0 },
+  { left: 1, points: 300, sold: 2 },
+])(
+  '$left days before the end, who has $points points is sold $sold better tracks, but none that can bring little',
+  ({ left, points, sold }) => {
+    const server = new GameServer();
+    const { endsAt } = server.change((player) => dashes.mine(player).season);
+    server.skip(endsAt - clock.now() - days(left));
+    const onSale = server.change((player) => ((player.level = 30), dashes.addPoints(player, points), ordersOn(player, 'DASH_MAX').length));
+    expect(onSale).toBe(sold);
+  },
+);
+
 test('a last-chance offer that is paid after its season brings what it had promised, and nothing of the next season', () => {
   const server = new GameServer();
   server.change((player) => ((player.level = 30), dashes.addPoints(player, 350)));

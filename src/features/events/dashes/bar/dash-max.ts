@@ -6,7 +6,7 @@ import { popup } from '../../../../framework/popups/popup.ts';
 import { bindImage } from '../../../../framework/views/dynamic-art.ts';
 import { button, closes, counted, holder, type View } from '../../../../framework/views/view.ts';
 import { at, clock } from '../../../../runtime/clock.ts';
-import { hours } from '../../../../runtime/durations.ts';
+import { days } from '../../../../runtime/durations.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import type { TransactionSourceType } from '../../../../runtime/server/kinds.ts';
 import { words } from '../../../../runtime/words.ts';
@@ -141,8 +141,8 @@ const MoreOffers = popup(
 
 const tracks = { PAID: SkuId.POINTS_BAR_PAID, PAID_PLUS: SkuId.POINTS_BAR_PAID_PLUS } as const;
 
-/** At the end of a season nothing is sold that would be over at once. */
-const closedMs = hours(1);
+/** In the last days of a season, nothing may be sold to who can't reach its prizes any more. */
+const closedMs = days(3);
 
 /** Sells the better tracks that the player doesn't have yet. Answers whether one has been bought. */
 export async function buyDashMax(host: Host, source: TransactionSourceType): Promise<boolean> {
