@@ -121,14 +121,15 @@ test.each([7, 60, 150])('at level %i the deluxe die brings on average what its p
   expect(share).toBeLessThan(5);
 });
 
-test('a deluxe die whose payment comes only after the plain one was rolled is there for the next bonus', async () => {
+test('a deluxe die whose payment comes only after the plain one was rolled is there for the next bonus, with its joker', async () => {
   const server = new GameServer(timeBonusStandIn, userBonusStandIn);
   const [order] = server.change(
-    (player) => (grant(player, [item(SkuId.PIPVAULT, { durationSec: 1e6 })]), ordersOn(player, 'PIPVAULT_DELUXE')),
+    (player) => (grant(player, [item(SkuId.PIPVAULT, { durationSec: 1e5 })]), ordersOn(player, 'PIPVAULT_DELUXE')),
   );
   const play = async (bonusTypeId: BonusType) => {
     server.skip(days(1));
-    await server.ask(TimeBonusServer.process, { bonusTypeId });
+    const roll = await server.ask(TimeBonusServer.process, { bonusTypeId });
+    if (bonusTypeId === 'PIPVAULT_DELUXE') expect(roll).toMatchObject({ multiplier: 2 });
     const [bonus] = server.change((player) => heldBonuses(player, bonusTypeId));
     return () => server.ask(UserBonusServer.collect, { bonusId: bonus!.bonusId, source: undefined });
   };

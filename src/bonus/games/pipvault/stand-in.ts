@@ -50,7 +50,8 @@ function roll(player: Player, kind: Kind, random = new Random()) {
   const multipliers = facesOf(player, kind);
   const face = random.weighted(multipliers.map((multiplier, place) => [place, 1 / multiplier] as const));
   const faces = [...held.rolled, face];
-  const joker = activeBooster(player, SkuId.PIPVAULT) ? jokerMultiplier : 1;
+  // A paid die brings its joker along, also when it has waited for the next roll for longer than the booster runs.
+  const joker = kind === 'PIPVAULT_DELUXE' || activeBooster(player, SkuId.PIPVAULT) ? jokerMultiplier : 1;
   const additionalWinType = extraWinOf(faces.map((place) => multipliers[place]!));
   const win = specialBonusCoins(player) * multipliers[face]! * joker;
   const coins = Math.round(win * (1 + (additionalWinType ? extras[additionalWinType] : 0)));
