@@ -128,12 +128,12 @@ export default stories(
     },
     // With so many points, the better tracks are sold until the season's last day.
     dashMax: {
-      given: (player) => dashes.addPoints(player, 210),
+      given: (player) => dashes.addPoints(player, 350),
       opens: (host) => host.ask(DashesBar.purchase, { source: 'UNKNOWN' }),
       sees: 'buyBtnMoreOffers',
     },
     dashMaxPlus: {
-      given: (player) => (dashes.addPoints(player, 210), dashes.buy(player, 'PAID')),
+      given: (player) => (dashes.addPoints(player, 350), dashes.buy(player, 'PAID')),
       opens: (host) => host.ask(DashesBar.purchase, { source: 'UNKNOWN' }),
       sees: 'buyBtnRegular',
     },

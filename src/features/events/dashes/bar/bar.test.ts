@@ -123,7 +123,7 @@ test.each([
 
 test('a better track is not sold in the last minutes of a season, and one that is paid late counts for the next', () => {
   const server = new GameServer();
-  server.change((player) => (player.level = 30));
+  server.change((player) => ((player.level = 30), dashes.addPoints(player, 350)));
   const [order] = server.change((player) => ordersOn(player, 'DASH_MAX'));
   const { endsAt } = server.change((player) => dashes.mine(player).season);
   server.skip(endsAt - clock.now() - minutes(1));
@@ -138,6 +138,7 @@ test.each([
   { left: 3, points: 0, sold: 2 },
   { left: 1, points: 100, sold: 0 },
   { left: 1, points: 300, sold: 2 },
+  { left: 0.1, points: 300, sold: 0 },
 ])(
   '$left days before the end, who has $points points is sold $sold better tracks, but none that can bring little',
   ({ left, points, sold }) => {
@@ -209,6 +210,7 @@ test('who pays for both tracks at once gets what the better one costs less then 
   const server = new GameServer();
   server.change((player) => {
     player.level = 30;
+    dashes.addPoints(player, 350);
     const [plain, plus] = ordersOn(player, 'DASH_MAX');
     deliver(player, asPaid(player, plain!));
     expect(asPaid(player, plus!).items).toEqual([...plus!.items, item(SkuId.COINS, coinsFor(player, 10))]);
@@ -261,7 +263,7 @@ test('a track that is bought while the bar is open opens its prizes, and each is
 });
 
 test('whoever buys the best track has it at once, also where the server tells nothing by itself', async () => {
-  const { server, tap, see } = await openBar(40);
+  const { server, tap, see } = await openBar(350);
   vi.spyOn(server.pushed, 'emit').mockReturnValue();
   vi.mocked(buy).mockImplementation(buysFrom(server));
   await tap('getMaxBtn');

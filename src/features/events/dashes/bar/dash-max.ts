@@ -5,17 +5,17 @@ import { GenericPopup } from '../../../../framework/popups/generic.ts';
 import { popup } from '../../../../framework/popups/popup.ts';
 import { bindImage } from '../../../../framework/views/dynamic-art.ts';
 import { button, closes, counted, holder, type View } from '../../../../framework/views/view.ts';
-import { at, clock } from '../../../../runtime/clock.ts';
-import { days } from '../../../../runtime/durations.ts';
+import { at } from '../../../../runtime/clock.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import type { TransactionSourceType } from '../../../../runtime/server/kinds.ts';
 import { words } from '../../../../runtime/words.ts';
 import { buy } from '../../../../store/api.ts';
 import {
+  askForPaymentPage,
   canBePurchasedWithAlternativeCurrency,
   getBenefitOfSku,
-  getPaymentPageByType,
   type PageOption,
+  type PaymentPage,
 } from '../../../../store/pages/api.ts';
 import { loadPrices, priceOf } from '../../../../store/payments/api.ts';
 import { SkuId, showRewards } from '../../../../store/rewards/api.ts';
@@ -141,26 +141,26 @@ const MoreOffers = popup(
 
 const tracks = { PAID: SkuId.POINTS_BAR_PAID, PAID_PLUS: SkuId.POINTS_BAR_PAID_PLUS } as const;
 
-/** In the last days of a season, nothing may be sold to who can't reach its prizes any more. */
-const closedMs = days(3);
-
 /** Sells the better tracks that the player doesn't have yet. Answers whether one has been bought. */
 export async function buyDashMax(host: Host, source: TransactionSourceType): Promise<boolean> {
-  const page = await getPaymentPageByType(host, 'DASH_MAX', true);
+  let page: PaymentPage | undefined;
+  try {
+    page = await askForPaymentPage(host, 'DASH_MAX', true);
+  } catch (error) {
+    if (host.ended) throw error;
+    await host.show(ConnectionLostPopup, { why: 'localConnectionError' });
+    return false;
+  }
   const found = Object.entries(tracks).flatMap(([track, skuId]) => {
     const option = page?.options.find((one) => getBenefitOfSku(one, skuId));
     return option ? [[track, option] as const] : [];
   });
-  await loadAssets(host, dashMaxOfferAssets(barAssetId(host)));
-  const endsAt = (host.get(dashesPass).isKnown ? host.get(dashesPass).value?.endsAt : undefined) ?? Infinity;
-  if (found.length === 0 && endsAt - clock.now() > closedMs) {
-    await host.show(ConnectionLostPopup, { why: 'localConnectionError' });
-    return false;
-  }
   if (found.length === 0) {
     await host.show(GenericPopup, { title: words(host, 'dashes_getMax'), lines: [words(host, 'dashes_maxClosed')], buttons: ['OK'] });
     return false;
   }
+  await loadAssets(host, dashMaxOfferAssets(barAssetId(host)));
+  const endsAt = (host.get(dashesPass).isKnown ? host.get(dashesPass).value?.endsAt : undefined) ?? Infinity;
   const answer = await host.show(found.length > 1 ? MoreOffers : OneOption, { options: Object.fromEntries(found), source, endsAt });
   if (answer === 'OVER') await tellSeasonOver(host);
   return answer === 'BOUGHT';

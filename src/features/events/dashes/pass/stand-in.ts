@@ -53,7 +53,7 @@ const worthFrom = 350;
 const pointsADay = 140;
 /** Late in a season nobody should pay for prizes that they can't reach any more. */
 const isWorthIt = ({ points, season }: ReturnType<typeof dashes.mine>) =>
-  points + pointsADay * Math.ceil((season.endsAt - clock.now()) / days(1)) >= worthFrom;
+  points + pointsADay * Math.round((season.endsAt - clock.now()) / days(1)) >= worthFrom;
 /** What the player has by now, in the season for which the order was made. */
 const trackSince = (player: Player, { items: [track] }: Order) => dashes.typeIn(player, track?.skuData['seasonId'] as number | undefined);
 function isTheirs(player: Player, order: Order): boolean {
