@@ -51,6 +51,12 @@ async function opens(host: Host, target?: ArenaTarget): Promise<void> {
   await openArena(host, target);
 }
 
+/** Nothing waits on any of the tracks. */
+function collected(player: Player, points: number): void {
+  dashes.addPoints(player, points);
+  dashes.mine(player).collected = Array.from({ length: 20 }, (_, i) => `dashes_pass_${i}`);
+}
+
 const booster = (stageLevel: number, stageMultiplier: number) => ({
   stageLevel,
   stageMultiplier,
@@ -128,12 +134,12 @@ export default stories(
     },
     // With so many points, the better tracks are sold until the season's last day.
     dashMax: {
-      given: (player) => dashes.addPoints(player, 350),
+      given: (player) => collected(player, 350),
       opens: (host) => host.ask(DashesBar.purchase, { source: 'UNKNOWN' }),
       sees: 'buyBtnMoreOffers',
     },
     dashMaxPlus: {
-      given: (player) => (dashes.addPoints(player, 350), dashes.buy(player, 'PAID')),
+      given: (player) => (collected(player, 350), dashes.buy(player, 'PAID')),
       opens: (host) => host.ask(DashesBar.purchase, { source: 'UNKNOWN' }),
       sees: 'buyBtnRegular',
     },
@@ -143,10 +149,7 @@ export default stories(
       sees: 'costTxt',
     },
     marketItem: {
-      given(player) {
-        dashes.addPoints(player, 1000);
-        dashes.mine(player).collected = Array.from({ length: 20 }, (_, i) => `dashes_pass_${i}`);
-      },
+      given: (player) => collected(player, 1000),
       opens: (host) => opens(host, 'REWARDS'),
       sees: 'marketBtn',
     },
