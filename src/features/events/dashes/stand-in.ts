@@ -2,6 +2,7 @@
 
 import { ArenaRewardCollected, holdArenaReward, sendToInbox } from '../../../lobby/arena-rewards/stand-in.ts';
 import { clock } from '../../../runtime/clock.ts';
+import { sum } from '../../../runtime/numbers.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { hears, Spun } from '../../../stand-in/events.ts';
 import { isOn, timingOf } from '../../../stand-in/flags.ts';
@@ -36,6 +37,8 @@ const plan: readonly Plan[] = [
   { type: 'POWER', counts: 'wins', target: 25, spinsLimit: 100, bundleId: gift('dash_power_1', 20, 5), points: 30 },
   { type: 'POWER', counts: 'bigWins', target: 2, bundleId: gift('dash_power_2', 30, 10), points: 40 },
 ];
+/** What the missions of a day bring for the pass. */
+export const pointsADay = sum(plan.map(({ points }) => points));
 
 interface Mission extends Goal {
   readonly place: number;
@@ -60,6 +63,9 @@ export const dashesOf = seasonal('dashes', timingOf('dashes'), begin, (player, {
     earnDashPoints(player, plan[place]!.points);
   }
 });
+/** A gift that waits still brings its points, and a mission that has failed can go on. */
+export const pointsLeftToday = (player: Player): number =>
+  sum(dashesOf.peek(player).missions.map(({ place, status, rewardId }) => (status === 'FINISHED' && !rewardId ? 0 : plan[place]!.points)));
 
 const idOf = (day: number, place: number) => day * 100 + place;
 const achievementOf = (day: number, { place, counts, target, progress, spins, spinsLimit }: Mission) => ({

@@ -32,12 +32,14 @@ import { dashesModule } from '../module.ts';
 import { momentumStandIn } from '../momentum/stand-in.ts';
 import { dashes, passDays } from '../pass/stand-in.ts';
 import { dashesPass } from '../server.ts';
-import { dashesStandIn } from '../stand-in.ts';
+import { dashesOf, dashesStandIn } from '../stand-in.ts';
 import { superDashStandIn } from '../super/stand-in.ts';
 import { tutorialType } from '../tutorial.ts';
 import barScenes from './bar.scene.ts';
 import { playUnlockAnimation } from './columns.ts';
 import { nextPlace, type PremiumTrack, scrollItems, specialIn } from './items.ts';
+// oxlint-disable-next-line import/no-unassigned-import -- sells the better tracks
+import './stand-in.ts';
 
 vi.mock('./columns.ts', async (original) => {
   const real = await original<typeof import('./columns.ts')>();
@@ -139,13 +141,21 @@ test.each([
   { left: 1, points: 100, sold: 0 },
   { left: 1, points: 300, sold: 2 },
   { left: 0.1, points: 300, sold: 0 },
+  { left: 0.5, points: 210, sold: 2 },
+  { left: 0.5, points: 210, sold: 0, isDone: true },
+  { left: 1.5, points: 210, sold: 2, isDone: true },
 ])(
-  '$left days before the end, who has $points points is sold $sold better tracks, but none that can bring little',
-  ({ left, points, sold }) => {
+  '$left days before the end, who has $points points is sold $sold better tracks, but none that can bring little (missions done: $isDone)',
+  ({ left, points, sold, isDone = false }) => {
     const server = new GameServer();
     const { endsAt } = server.change((player) => dashes.mine(player).season);
     server.skip(endsAt - clock.now() - days(left));
-    const onSale = server.change((player) => ((player.level = 30), dashes.addPoints(player, points), ordersOn(player, 'DASH_MAX').length));
+    const onSale = server.change((player) => {
+      player.level = 30;
+      dashes.addPoints(player, points);
+      if (isDone) for (const mission of dashesOf(player).missions) mission.status = 'FINISHED';
+      return ordersOn(player, 'DASH_MAX').length;
+    });
     expect(onSale).toBe(sold);
   },
 );

@@ -8,6 +8,8 @@ import { dashPointsStandIn } from '../../../../store/dash-points/stand-in.ts';
 import { paymentPageStandIn } from '../../../../store/pages/stand-in.ts';
 import maxScenes from '../bar/dash-max.scene.ts';
 import { buyDashMax } from '../bar/dash-max.ts';
+// oxlint-disable-next-line import/no-unassigned-import -- sells the better tracks
+import '../bar/stand-in.ts';
 import { dashes, passDays } from '../pass/stand-in.ts';
 import { dashesPass } from '../server.ts';
 import offerScene from './offer.scene.ts';
