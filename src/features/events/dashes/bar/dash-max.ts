@@ -1,11 +1,13 @@
 import type { SceneNode } from '../../../../engine/nodes/node.ts';
 import { TextNode } from '../../../../engine/text/text-node.ts';
 import { ConnectionLostPopup } from '../../../../framework/popups/connection-lost.ts';
+import { GenericErrorPopup, troubles } from '../../../../framework/popups/generic-error.ts';
 import { GenericPopup } from '../../../../framework/popups/generic.ts';
 import { popup } from '../../../../framework/popups/popup.ts';
 import { bindImage } from '../../../../framework/views/dynamic-art.ts';
 import { button, closes, counted, holder, type View } from '../../../../framework/views/view.ts';
-import { at } from '../../../../runtime/clock.ts';
+import { at, clock } from '../../../../runtime/clock.ts';
+import { days } from '../../../../runtime/durations.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import type { TransactionSourceType } from '../../../../runtime/server/kinds.ts';
 import { words } from '../../../../runtime/words.ts';
@@ -141,6 +143,18 @@ const MoreOffers = popup(
 
 const tracks = { PAID: SkuId.POINTS_BAR_PAID, PAID_PLUS: SkuId.POINTS_BAR_PAID_PLUS } as const;
 
+/** Late in a season a better track may not be worth its price any more, and the store then has none. */
+const lateMs = days(3);
+/** Where nothing is for sale, the pass says why. Answers whether the player has bought the best track, be it on another device. */
+async function tellNothingSold(host: Host): Promise<boolean> {
+  const pass = await host.attempt(host.get(dashesPass).refresh());
+  if (pass?.purchasedType === 'PAID_PLUS') return true;
+  if (pass && pass.endsAt - clock.now() < lateMs)
+    await host.show(GenericPopup, { title: words(host, 'dashes_getMax'), lines: [words(host, 'dashes_maxClosed')], buttons: ['OK'] });
+  else await host.show(GenericErrorPopup, troubles.featureUnavailable);
+  return false;
+}
+
 /** Sells the better tracks that the player doesn't have yet. Answers whether one has been bought. */
 export async function buyDashMax(host: Host, source: TransactionSourceType): Promise<boolean> {
   let page: PaymentPage | undefined;
@@ -155,10 +169,7 @@ export async function buyDashMax(host: Host, source: TransactionSourceType): Pro
     const option = page?.options.find((one) => getBenefitOfSku(one, skuId));
     return option ? [[track, option] as const] : [];
   });
-  if (found.length === 0) {
-    await host.show(GenericPopup, { title: words(host, 'dashes_getMax'), lines: [words(host, 'dashes_maxClosed')], buttons: ['OK'] });
-    return false;
-  }
+  if (found.length === 0) return tellNothingSold(host);
   await loadAssets(host, dashMaxOfferAssets(barAssetId(host)));
   const endsAt = (host.get(dashesPass).isKnown ? host.get(dashesPass).value?.endsAt : undefined) ?? Infinity;
   const answer = await host.show(found.length > 1 ? MoreOffers : OneOption, { options: Object.fromEntries(found), source, endsAt });

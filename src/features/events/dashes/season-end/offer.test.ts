@@ -1,10 +1,13 @@
 import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../../framework/testkit.ts';
+import { clock } from '../../../../runtime/clock.ts';
 import type { Host } from '../../../../runtime/host.ts';
+import type { Player } from '../../../../stand-in/player.ts';
 import { days } from '../../../../stand-in/time.ts';
 import { buy, type PurchaseFlowResult } from '../../../../store/api.ts';
 import { bundlesStandIn } from '../../../../store/bundles/stand-in.ts';
 import { dashPointsStandIn } from '../../../../store/dash-points/stand-in.ts';
+import { PaymentPageServer } from '../../../../store/pages/server.ts';
 import { paymentPageStandIn } from '../../../../store/pages/stand-in.ts';
 import maxScenes from '../bar/dash-max.scene.ts';
 import { buyDashMax } from '../bar/dash-max.ts';
@@ -64,4 +67,22 @@ test.each<[string, (me: Host) => Promise<unknown>, string]>([
   await tap('sceneGenericPopup@.object#leftBtn');
   await offered;
   expect(tappable()).toEqual([]);
+});
+
+test.each<[string, (player: Player) => unknown, leftDays: number, reads: string]>([
+  ['in mid-season says only that nothing is for sale', () => {}, 7, 'sceneGeneralErrorPopup@.object#okBtn'],
+  ['late in a season says that it ends', () => {}, 1, 'sceneGenericPopup@.object#leftBtn'],
+  ['is silent where the best track has just been bought elsewhere', (player) => dashes.buy(player, 'PAID_PLUS'), 7, ''],
+])('a store without better tracks %s', async (_, given, leftDays, reads) => {
+  const server = new GameServer(dashPointsStandIn, bundlesStandIn, paymentPageStandIn);
+  server.answer(PaymentPageServer.byTypes.path, () => ({ pages: [] }));
+  const { endsAt } = server.change((player) => ((player.level = 30), dashes.mine(player).season));
+  server.skip(endsAt - clock.now() - days(leftDays));
+  const { session, tap } = await startGame([], server, []);
+  await session.ask(dashesPass);
+  vi.spyOn(server.pushed, 'emit').mockReturnValue();
+  server.change(given);
+  const asked = session.run((me) => buyDashMax(me, 'UNKNOWN'));
+  if (reads) await tap(reads);
+  expect([await asked, session.get(dashesPass).value?.purchasedType]).toEqual(reads ? [false, 'FREE'] : [true, 'PAID_PLUS']);
 });
