@@ -15,10 +15,9 @@ export function nowOrNextSeason(player: Player, what: string, { endsAt }: Season
   return 0;
 }
 
-/** Hands out, once, what has waited for the season that begins. Whoever first comes in the pause has none yet. */
-export function keptForSeason(player: Player, what: string, { endsAt }: Season): number {
-  const amount = waiting.peek(player)[what] ?? 0;
-  if (amount === 0 || clock.now() >= endsAt) return 0;
-  delete waiting(player)[what];
-  return amount;
+/** For the `handOn` of an event: what is `left` of what was bought or won, and what has waited for this season. In a pause that waits on. */
+export function keptForSeason(player: Player, what: string, { endsAt }: Season, left: number): number {
+  const waits = clock.now() < endsAt ? (waiting.peek(player)[what] ?? 0) : 0;
+  if (waits > 0) delete waiting(player)[what];
+  return left + waits;
 }

@@ -44,12 +44,14 @@ export const withoutPauses = (timing: Timing): Timing => ({ ...timing, days: tim
  * A part of the player that begins anew with each season: `const raceOf = seasonal('race', { days: 3 }, () => ({ laps: 0 }), payPrize)`.
  * `onEnd` gets what the player had in their last season, once: when the part is first looked at after its end, and at the
  * latest when they log in or their flags turn, since nobody asks an event that is switched off.
+ * `handOn` gives the next part what outlasts a season. Until that begins, the player may still use it up.
  */
 export function seasonal<T extends object>(
   name: string,
   timing: Timing | ((player: Player) => Timing),
   fresh: (player: Player, season: Season) => T,
   onEnd?: (player: Player, last: T & { readonly season: Season }) => void,
+  handOn?: (player: Player, last: T & { readonly season: Season }, next: T & { readonly season: Season }) => void,
 ): Part<T & { readonly season: Season }> {
   interface Kept {
     part?: T & { readonly season: Season };
@@ -80,6 +82,7 @@ export function seasonal<T extends object>(
     if (isNew) {
       kept.part = overTheWire({ ...fresh(player, season), season }) as T & { readonly season: Season };
       kept.isSettled = isOver; // who comes in a pause has not taken part
+      if (last) handOn?.(player, last, kept.part);
     } else if (kept.calendarEnd !== season.endsAt) Object.assign(last!, { season }); // the event was switched on beyond its calendar
     kept.calendarEnd = season.endsAt;
     if (hasEnded) onEnd?.(player, last);

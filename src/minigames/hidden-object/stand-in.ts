@@ -57,13 +57,12 @@ function deal(found: readonly string[], roundId: string): Round {
 
 function begin(player: Player, season: Season) {
   forgetRecoverable(player, recoveryType);
-  const bought = keptForSeason(player, SkuId.HIDDEN_OBJECT_HINTS, season);
   return {
     rounds: 1,
     round: deal([], `${player.id}-${season.id}-1`),
-    hints: 3 + bought,
+    hints: 3,
     /** Of the hints: they outlast the season. */
-    boughtHints: bought,
+    boughtHints: 0,
     boosters: 1,
     cycle: 1,
     /** Of this story. */
@@ -71,21 +70,25 @@ function begin(player: Player, season: Season) {
   };
 }
 type State = ReturnType<typeof begin> & { readonly season: Season };
-export const stateOf = seasonal('hiddenObject', timingOf(segments.HIDDEN_OBJECT), begin, (player, last) => {
-  giveHints(player, Math.min(last.hints, last.boughtHints ?? 0));
-  // A round that has begun can still be ended, until the player logs in again or the next season begins.
-  if (last.round.status === 'WAITING' || stateOf(player).season.id !== last.season.id) payLeftSet(player, last);
-});
+export const stateOf = seasonal(
+  'hiddenObject',
+  timingOf(segments.HIDDEN_OBJECT),
+  begin,
+  (player, last) => {
+    // A round that has begun can still be ended, until the player logs in again or the next season begins.
+    if (last.round.status === 'WAITING' || stateOf(player).season.id !== last.season.id) payLeftSet(player, last);
+  },
+  (player, last, next) =>
+    addHints(next, keptForSeason(player, SkuId.HIDDEN_OBJECT_HINTS, next.season, Math.min(last.hints, last.boughtHints ?? 0))),
+);
 function payLeftSet(player: Player, state: State): void {
   if (!isComplete(state.round)) return;
   holdBonus(player, 'PROMOTION', [item(SkuId.COINS, setPrize(player)), ...storyPrizeFor(state)]);
   state.round.collected = []; // it is paid
   forgetRecoverable(player, recoveryType);
 }
-function giveHints(player: Player, amount: number): void {
-  const state = stateOf(player);
-  const now = nowOrNextSeason(player, SkuId.HIDDEN_OBJECT_HINTS, state.season, amount);
-  Object.assign(state, { hints: state.hints + now, boughtHints: (state.boughtHints ?? 0) + now });
+function addHints(state: State, bought: number): void {
+  Object.assign(state, { hints: state.hints + bought, boughtHints: (state.boughtHints ?? 0) + bought });
 }
 
 const setPrize = (player: Player) => 20 * usualBet(player);
@@ -170,7 +173,10 @@ hears(LoggedIn, (player) => {
   else if (round.status === 'RUNNING' && !isTimeUp(round)) setClock(round, 'PAUSED');
 });
 
-grants(SkuId.HIDDEN_OBJECT_HINTS, (player, { amount = 1 }) => giveHints(player, amount));
+grants(SkuId.HIDDEN_OBJECT_HINTS, (player, { amount = 1 }) => {
+  const state = stateOf(player);
+  addHints(state, nowOrNextSeason(player, SkuId.HIDDEN_OBJECT_HINTS, state.season, amount));
+});
 personalOffer({
   templateId: 'hiddenObjectHints',
   offerTypeId: 'RECHARGE',

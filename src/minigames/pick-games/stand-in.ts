@@ -95,8 +95,9 @@ export function playsPickGame(type: PickGameType, rules: PickGameRules): StandIn
   const stateOf = seasonal(
     name,
     rules.runs,
-    (player, season) => ({ ...begin(), extra: keptForSeason(player, name, season) }),
-    (player, last) => give(player, last.extra), // what was bought or won is there in the next season, too
+    begin,
+    undefined,
+    (player, last, next) => void (next.extra = keptForSeason(player, name, next.season, last.extra)),
   );
   function give(player: Player, amount: number): void {
     const state = stateOf(player);

@@ -100,26 +100,22 @@ export interface StandInBoardGame extends Running {
 
 export function playsBoardGame(type: BoardType, rules: BoardGameRules): StandInBoardGame {
   const name = `board-game.${rules.older ? 'older.' : ''}${type}`;
+  /** Only dice from spins end with the challenge. */
+  const lasting = { regular: name, moveBoostCount: `${name}.MOVE_BOOST`, shieldCount: `${name}.PERSIST_SHIELD` } as const;
+  type Lasting = keyof typeof lasting;
   const stateOf = seasonal(
     name,
     timingOf(rules.flag),
-    (player, season) => ({
-      ...begin(player, season),
-      regular: keptForSeason(player, name, season),
-      moveBoostCount: keptForSeason(player, `${name}.MOVE_BOOST`, season),
-      shieldCount: keptForSeason(player, `${name}.PERSIST_SHIELD`, season),
-      expiring: rules.dice.first,
-    }),
-    // Only dice from spins end with the challenge.
-    (player, { regular, moveBoostCount, shieldCount }) => {
-      put(player, 'regular', name, regular);
-      put(player, 'moveBoostCount', `${name}.MOVE_BOOST`, moveBoostCount);
-      put(player, 'shieldCount', `${name}.PERSIST_SHIELD`, shieldCount);
+    (player, season) => ({ ...begin(player, season), expiring: rules.dice.first }),
+    undefined,
+    (player, last, next) => {
+      for (const [count, what] of Object.entries(lasting) as [Lasting, string][])
+        next[count] = keptForSeason(player, what, next.season, last[count]);
     },
   );
-  function put(player: Player, count: 'regular' | 'moveBoostCount' | 'shieldCount', what: string, amount: number): void {
+  function put(player: Player, count: Lasting, amount: number): void {
     const state = stateOf(player);
-    state[count] += nowOrNextSeason(player, what, state.season, amount);
+    state[count] += nowOrNextSeason(player, lasting[count], state.season, amount);
   }
   const game: Running = { rules, stateOf };
   (rules.older ? olderGames : games).set(type, game);
@@ -140,11 +136,10 @@ export function playsBoardGame(type: BoardType, rules: BoardGameRules): StandInB
     isOpen: (player) => canStillPlay(player, rules.flag, stateOf(player).season),
     isCompleted: (player) => stateOf(player).board >= rules.boards.length,
     giveDice(player, amount, source = 'PURCHASE') {
-      put(player, 'regular', name, amount);
+      put(player, 'regular', amount);
       if (isRunning(player, game.rules.flag)) tellDice(player, type, game, amount, source);
     },
-    giveBooster: (player, booster, amount) =>
-      put(player, booster === 'MOVE_BOOST' ? 'moveBoostCount' : 'shieldCount', `${name}.${booster}`, amount),
+    giveBooster: (player, booster, amount) => put(player, booster === 'MOVE_BOOST' ? 'moveBoostCount' : 'shieldCount', amount),
   };
   if (rules.items) {
     const { dice, ...boosters } = rules.items;

@@ -5,7 +5,7 @@ import { clock } from '../../../runtime/clock.ts';
 import { int, list } from '../../../runtime/record.ts';
 import { Unreachable } from '../../../runtime/server.ts';
 import { UserScoreServer, wallet } from '../../../runtime/wallet.ts';
-import { switchFor, timingOf } from '../../../stand-in/flags.ts';
+import { endOf, isRunning, switchFor, timingOf } from '../../../stand-in/flags.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
 import { days, seasonAt } from '../../../stand-in/time.ts';
 import { Sku, SkuId } from '../../../store/rewards/api.ts';
@@ -74,6 +74,21 @@ test.skipIf(isStranger('silent'))(
     expect([await session.ask(nuts.refreshTokens), totalTokens(tokens.value)]).toEqual([false, 4]);
   },
 );
+
+test('tokens that were bought outlast the season, but for those of moves that come just after its end', async () => {
+  const server = new GameServer(arenaGamesStandIn);
+  server.change((player) => (player.level = 60));
+  const begins = () => {
+    while (!server.change((player) => isRunning(player, 'Tumblefold'))) server.skip(days(1));
+  };
+  begins();
+  server.change((player) => served.giveTokens(player, 7));
+  server.skip(server.change((player) => endOf(player, 'Tumblefold')) - clock.now() + 10_000);
+  for (const nut of [0, 1, 2, 3, 4]) await server.ask(FeatureGameServer.play, { featureGameId: 'NUTS', playArguments: [nut] });
+  begins();
+  const tokens = await server.ask(FeatureGameServer.getWidgetInfo, { featureGameId: 'NUTS' });
+  expect([tokens?.organicTokens.amount, tokens?.extraTokenAmount]).toEqual([3, 7 - 2]);
+});
 
 test('a move whose answer is lost costs one token, and the board shows it', async () => {
   const server = newServer();

@@ -101,17 +101,16 @@ export function playsArenaGame<S extends object>(id: string, rules: ArenaGameRul
     timingOf(rules.flag),
     (player, season) => {
       progressOf(player)[id] = 40; // so that players see where the next one comes from
-      const extra = keptForSeason(player, name, season);
-      const part: Played & { readonly state: S } = { organic: rules.tokens.first, extra, state: rules.begin(player, season) };
-      for (const [skuId, field] of boosters) addBoosters(part, field, keptForSeason(player, skuId, season));
+      const part: Played & { readonly state: S } = { organic: rules.tokens.first, extra: 0, state: rules.begin(player, season) };
       return part;
     },
-    (player, last) => {
-      rules.end?.(player, last.state);
-      // What was bought or won is there in the next season, too.
-      giveTokens(player, last.extra);
-      for (const [skuId, field] of boosters)
-        giveBoosters(player, skuId, field, Math.min(countsIn(last)[field]!, last.extraBoosters?.[field] ?? 0));
+    (player, last) => rules.end?.(player, last.state),
+    (player, last, next) => {
+      next.extra = keptForSeason(player, name, next.season, last.extra);
+      for (const [skuId, field] of boosters) {
+        const left = Math.min(countsIn(last)[field]!, last.extraBoosters?.[field] ?? 0);
+        addBoosters(next, field, keptForSeason(player, skuId, next.season, left));
+      }
     },
   );
   const game: Running = { rules, partOf };

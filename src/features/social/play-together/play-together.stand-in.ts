@@ -61,18 +61,16 @@ interface Play {
 export const playOf = seasonal(
   'play together',
   timingOf('PlayTogether'),
-  (player, season): Omit<Play, 'season'> => ({
+  (): Omit<Play, 'season'> => ({
     organic: firstTokens,
-    extra: keptForSeason(player, SkuId.PLAY_TOGETHER_TOKENS, season),
+    extra: 0,
     spins: 0,
     spent: 0,
     matches: {},
     isVaultPaid: false,
   }),
-  (player, last) => {
-    leaveInInbox(player, last);
-    giveTokens(player, last.extra); // what was bought is there in the next season, too
-  },
+  leaveInInbox,
+  (player, last, next) => void (next.extra = keptForSeason(player, SkuId.PLAY_TOGETHER_TOKENS, next.season, last.extra)),
 );
 export function giveTokens(player: Player, amount: number): void {
   const play = playOf(player);
