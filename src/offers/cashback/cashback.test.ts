@@ -14,7 +14,8 @@ import { item } from '../../stand-in/inventory.ts';
 import { hours, seasonAt } from '../../stand-in/time.ts';
 import { GlimStore } from '../../store/api.ts';
 import { getCoinsAmount } from '../../store/rewards/api.ts';
-import { heldBonuses } from '../../store/user-bonuses/stand-in.ts';
+import { UserBonusServer } from '../../store/user-bonuses/server.ts';
+import { heldBonuses, userBonusStandIn } from '../../store/user-bonuses/stand-in.ts';
 import { Cashback } from './api.ts';
 import { countdownText } from './countdown.ts';
 import { cashback } from './module.ts';
@@ -55,6 +56,19 @@ test('a payback begins with a purchase, grows with lost bets, and waits in the i
   await expect.poll(() => stateOf('timerContainer')).toBe('HideTimer');
   const waiting = server.change((player) => heldBonuses(player, 'CASHBACK'));
   expect(waiting.map(({ items }) => getCoinsAmount(items))).toEqual([10_000]);
+});
+
+test('who opens the inbox finds the cashback of an hour and of a day that are over, without another spin', async () => {
+  const server = new GameServer(userBonusStandIn);
+  const inboxAfter = async (ms: number) => {
+    server.skip(ms);
+    return (await server.ask(UserBonusServer.list)).bonuses.map(({ coins }) => coins);
+  };
+  server.change((player) => (player.level = 12));
+  server.skip(seasonAt({ days: 1 }).endsAt - clock.now());
+  server.raise(Bought, { pageType: 'COINS_V2', optionId: 1, currency: 'MONEY', cost: 4.99, items: [item(SkuId.COINS, 5)] });
+  server.spin({ bet: 200_000 });
+  expect([await inboxAfter(0), await inboxAfter(hours(1)), await inboxAfter(hours(23))]).toEqual([[], [10_000], [10_000, 2000]]);
 });
 
 test.each(['MONEY', 'GLIM_BUCKS'] as const)('coins that are bought with %s switch the payback on', async (currency) => {

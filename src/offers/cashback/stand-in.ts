@@ -14,7 +14,7 @@ import { tell } from '../../stand-in/people.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
 import { standIn } from '../../stand-in/stand-in.ts';
 import { dayNumber, hours, minutes } from '../../stand-in/time.ts';
-import { holdBonus } from '../../store/user-bonuses/stand-in.ts';
+import { BonusesAsked, holdBonus } from '../../store/user-bonuses/stand-in.ts';
 import { CashbackChanged, CashbackServer } from './service.ts';
 import type { CashbackType } from './status.ts';
 
@@ -72,7 +72,7 @@ const recordOf = (player: Player, type: Kind) => {
 };
 const change = (player: Player, kind: Kind) => tell(player, CashbackChanged, { cashback: recordOf(player, kind) }, { confirm: false });
 
-hears(LoggedIn, settle);
+for (const event of [LoggedIn, BonusesAsked]) hears(event, settle);
 hears(Spun, (player, { kind, bet, win }) => {
   if (!isOn(player, 429)) return;
   settle(player);

@@ -20,6 +20,8 @@ const bonusesOf = keeps('userBonuses', () => ({ count: 0, held: [] as Kept[] }))
 const bonusFor = (player: Player, kept: Kept): HeldBonus => ({ ...kept, items: itemsIn(player, kept.items as Held) });
 
 export const BonusCollected = serverEvent<HeldBonus>();
+/** The player asks what waits for them. What has become due since joins it first. */
+export const BonusesAsked = serverEvent();
 
 export const heldBonuses = (player: Player, type: BonusType): HeldBonus[] =>
   bonusesOf(player).held.flatMap((kept) => (kept.bonusType === type ? bonusFor(player, kept) : []));
@@ -57,7 +59,10 @@ function collect(player: Player, id: string): Sent<UserBonus> | undefined {
 export const settleBonus = (player: Player, bonusId: string): void => void collect(player, bonusId);
 
 export const userBonusStandIn = standIn(UserBonusServer, {
-  list: (player) => ({ bonuses: bonusesOf(player).held.map((kept) => sent(bonusFor(player, kept))) }),
+  list(player) {
+    raise(player, BonusesAsked, undefined);
+    return { bonuses: bonusesOf(player).held.map((kept) => sent(bonusFor(player, kept))) };
+  },
   collect: (player, { bonusId }) => collect(player, bonusId) ?? refuse(404, `No bonus ${bonusId} is held.`),
   batchCollect: (player, { bonusIds }) => ({ bonuses: bonusIds.flatMap((id) => collect(player, id) ?? []) }),
 });

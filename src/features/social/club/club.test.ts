@@ -91,6 +91,15 @@ test('a welcome gift that nobody has opened in time is paid by itself, and once'
   expect([rewards.length, coins() - before]).toEqual([1, welcome!.items[0]!.skuData.amount]);
 });
 
+test("who looks on the next day finds the last one's cashback, without another spin", async () => {
+  const { server } = await play(1);
+  server.spin({ bet: 200_000 });
+  const waiting = async () => (await server.ask(UserBonusServer.list)).bonuses.map(({ bonusType, coins }) => [bonusType, coins]);
+  const today = await waiting();
+  server.skip(days(1));
+  expect([today, await waiting()]).toEqual([[], [['CASHBACK', 2000]]]);
+});
+
 test('the arena pays final prizes from the lowest class up, each once, and an older update repeats none', async () => {
   const { server, membership } = await play(3, 100);
   const items = [item(SkuId.COINS, 1000)];

@@ -19,7 +19,7 @@ import { keeps, type Player } from '../../../stand-in/player.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { dayNumber, days, seasonal } from '../../../stand-in/time.ts';
 import { skuOf } from '../../../store/rewards/sku.ts';
-import { holdBonus } from '../../../store/user-bonuses/stand-in.ts';
+import { BonusesAsked, holdBonus } from '../../../store/user-bonuses/stand-in.ts';
 import { type BenefitType, type ClubAction, ClubChanged, type ClubMessage, ClubServer, type RuleType, ruleTypes } from './server.ts';
 import { safePointShare } from './theme.ts';
 
@@ -281,6 +281,7 @@ for (const event of [LoggedIn, FlagsTurned])
     settle(player);
     payCashback(player, clubOf(player));
   });
+hears(BonusesAsked, (player) => payCashback(player, clubOf(player)));
 
 operators({
   settings: {
