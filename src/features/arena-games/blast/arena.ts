@@ -180,8 +180,7 @@ const Arena = popup(
     host.on(blocks.tapped, (index) => blast('TOKEN', index));
     for (const booster of boosters) {
       const into = booster === 'PICK_A_BOOM' ? view.pickABoom : view.superBoom;
-      const use = () => blast(booster, -1);
-      buttons.set(booster, await boosterButton(host, into, booster, { use, bought: () => board.refresh() }));
+      buttons.set(booster, await boosterButton(host, into, booster, () => blast(booster, -1)));
     }
     showBoosters(board.value);
 

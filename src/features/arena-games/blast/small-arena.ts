@@ -75,8 +75,7 @@ export async function smallArena(host: Host, into: SceneNode): Promise<void> {
   host.on(view.blast.tapped, () => blast('TOKEN'));
   for (const booster of boosters) {
     const into = booster === 'PICK_A_BOOM' ? view.pickABoom : view.superBoom;
-    const on = { use: () => blast(booster), bought: () => board.refresh() };
-    buttons.set(booster, await boosterButton(host, into, booster, on, true));
+    buttons.set(booster, await boosterButton(host, into, booster, () => blast(booster), true));
   }
   await draw();
   host.on(view.open.tapped, () => openArena(wholeScreen(host), false));

@@ -5,6 +5,7 @@ import { insist, insistOn } from '../../../runtime/insist.ts';
 import type { PaymentPageType } from '../../../runtime/server/kinds.ts';
 import { askForPaymentPage, type PageOption } from '../../../store/pages/api.ts';
 import { type ShowOption, showOptionPrice } from '../../../store/selling/api.ts';
+import { boosterAmount, type OptionalToken } from './server.ts';
 
 /**
  * Writes what a booster costs, and answers what is for sale, if anything, as soon as the store tells. Call it as the arena opens: when the
@@ -22,4 +23,18 @@ export function boosterPrice(
     return option;
   };
   return new Promise((tell) => host.start(() => insist(host, async (me) => tell(await insistOn(me, write(me))))));
+}
+
+/**
+ * For a tap on that price. The player may have come to a booster on another device meanwhile: the board then shows it, and nothing is
+ * sold. `purchase` answers whether one was bought.
+ */
+export async function buyBooster<T extends string>(
+  host: Host,
+  board: { refresh(): Promise<{ readonly optionalTokens: readonly OptionalToken<T>[] }> },
+  booster: T,
+  purchase: () => Promise<boolean | undefined>,
+): Promise<void> {
+  const now = await host.wait(board.refresh());
+  if (boosterAmount(now, booster) === 0 && (await purchase())) await board.refresh();
 }

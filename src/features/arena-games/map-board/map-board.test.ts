@@ -4,8 +4,11 @@ import { build, holder, sceneView, states } from '../../../framework/views/view.
 import { wallet } from '../../../runtime/wallet.ts';
 import { switchFor } from '../../../stand-in/flags.ts';
 import { operatorsStandIn } from '../../../stand-in/operators.ts';
+import { buy } from '../../../store/api.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
+import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
 import { skuOf } from '../../../store/rewards/api.ts';
+import { buysFrom } from '../../../store/testkit.ts';
 import { lifecycleStandIn } from '../../shared/feature-lifecycle/stand-in.ts';
 import { arenaGamesStandIn } from '../kit/stand-in.ts';
 import { playsToReward } from '../kit/testkit.ts';
@@ -17,6 +20,8 @@ import { arrowsOf, createTutorialInitGameModel, energyBoosterTokenAmount, tutori
 import { mapBoard } from './module.ts';
 import { mapCraze } from './server.ts';
 import { mapRules, mapStandIn } from './stand-in.ts';
+
+vi.mock('../../../store/api.ts', async (original) => ({ ...(await original<object>()), buy: vi.fn<typeof buy>() }));
 
 test('the camel reaches every oasis, and each pays what the map has shown', async () => {
   const server = new GameServer(arenaGamesStandIn);
@@ -60,6 +65,25 @@ test('the last carrot leads to the oasis, and the player sees all that it brings
   await tap('sceneMapCrazeArena@.object#closeBtn');
   await visit;
   await expect.poll(() => session.get(wallet).shown).toBe(server.change(({ coins }) => coins));
+});
+
+test('who has found water on another device meanwhile gets to drink it, and buys none', async () => {
+  for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue(); // there are no pictures
+  const server = new GameServer(arenaGamesStandIn, mapStandIn, lifecycleStandIn, currencyStandIn, operatorsStandIn, paymentPageStandIn);
+  vi.mocked(buy).mockImplementation(buysFrom(server));
+  const hold = (energy: number) => server.change((player) => void Object.assign(mapRules.stateOf(player), { energy }));
+  server.change((player) => switchFor(player, { MapCraze: true }));
+  hold(0);
+  const { session, tap, see, settle } = await startGame([mapBoard], server, scenes);
+  session.start(() => session.ask(MapCraze.open));
+  const offer = async () => (await see('energyOffer')).state;
+  await expect.poll(offer).toBe('sold');
+  hold(1);
+  await tap('buyBtn');
+  await expect.poll(offer).toBe('held');
+  await settle();
+  expect(server.change((player) => mapRules.stateOf(player).energy)).toBe(1);
+  session.end();
 });
 
 async function buildArena() {
