@@ -7,7 +7,9 @@ import { grant, item } from '../../../stand-in/inventory.ts';
 import { asPaid, deliver, ordersOn } from '../../../stand-in/sales.ts';
 import { repeatChance } from '../../../stand-in/testkit.ts';
 import { days } from '../../../stand-in/time.ts';
+import { buy } from '../../../store/api.ts';
 import { paymentPageStandIn } from '../../../store/pages/stand-in.ts';
+import { buysFrom } from '../../../store/testkit.ts';
 import { timeBonusInfo } from '../../../store/time-bonuses/api.ts';
 import { TimeBonusServer } from '../../../store/time-bonuses/server.ts';
 import { timeBonusStandIn } from '../../../store/time-bonuses/stand-in.ts';
@@ -19,6 +21,11 @@ import { buildRingMultipliers } from './rings.ts';
 import { getPipvaultSettings } from './roll.ts';
 import { diceOf, extraWinOf } from './stand-in.ts';
 import { PipvaultWinningPopup } from './winning-popup.ts';
+
+vi.mock('../../../store/api.ts', async (original) => {
+  const real = await original<{ readonly buy: typeof buy }>();
+  return { ...real, buy: vi.fn<typeof buy>(real.buy) };
+});
 
 const faces = [10, 20, 30, 40, 50, 60, 70].map((multiplier, i) => ({ id: i + 1, multiplier }));
 
@@ -92,6 +99,23 @@ test.each(['rollBtn', 'deluxeBtn'])(
     expect([await isPlayed, server.calls.includes('transaction/createTransaction.do')]).toEqual([false, false]);
   },
 );
+
+test('who pays for the deluxe die while another device rolls the plain one reads that it is theirs, and keeps it for the next roll', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const server = new GameServer(timeBonusStandIn, userBonusStandIn, paymentPageStandIn);
+  server.change((player) => grant(player, [item(SkuId.PIPVAULT, { durationSec: 7200 })]));
+  const { session, tap, see } = await startGame([pipvaultBonus], server, scenes);
+  const isPlayed = session.ask(DiceBonus.play, { bonusTypeId: 'PIPVAULT' });
+  vi.mocked(buy).mockImplementationOnce(async (...order) => {
+    const result = await buysFrom(server)(...order);
+    await server.ask(TimeBonusServer.process, { bonusTypeId: 'PIPVAULT' });
+    return result;
+  });
+  await tap('deluxeBtn');
+  expect((await see('mainBenefitTxt')).text).toBe('yourPurchaseWentThroughPipvaultText');
+  await tap('collectBtn');
+  expect([await isPlayed, server.change((player) => diceOf(player).hasDeluxe)]).toEqual([false, true]);
+});
 
 test('who pays for the deluxe die on two devices gets coins for the second one', () => {
   const server = new GameServer(timeBonusStandIn, userBonusStandIn);
