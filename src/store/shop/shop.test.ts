@@ -258,6 +258,27 @@ test('a coupon that the player activates on another device raises the packs of t
   await expect.poll(async () => [before, (await see('txtAmount')).text]).toEqual(['1,080,000', '1,620,000']);
 });
 
+test.each([
+  [1280, 720],
+  [720, 1280],
+])('on %i × %i, the price before a coupon hides nothing that the pack brings, and nothing hides it', async (width, height) => {
+  const { session, see, read, server } = await play({ tabs: [tab('COINS', { type: 'PP_COINS', index: 5 })] });
+  const game = session.get(Game);
+  game.screen.place(width / 2, height / 2, width, height);
+  game.resized.emit();
+  server.change((player) => (player.level = 20));
+  const { coupons } = await server.ask(CouponsServer.list);
+  await server.ask(CouponsServer.activate, { couponIds: coupons.map(({ couponId }) => couponId) });
+  void session.ask(GlimStore.open);
+  await read('txt_oldPrice');
+  const old = (await see('oldPrice')).bounds();
+  for (const id of ['btnBenefits', 'luckySpinHolder']) {
+    const { x, y, ...other } = (await see(id)).bounds();
+    const isApart = x >= old.x + old.width || x + other.width <= old.x || y >= old.y + old.height || y + other.height <= old.y;
+    expect([id, old.width > 0, isApart]).toEqual([id, true, true]);
+  }
+});
+
 test('when a coupon ends, the open store shows what its packs bring without it', async () => {
   const { session, see, server } = await play({ tabs: [tab('COINS', { type: 'PP_COINS' })] });
   server.change((player) => (player.level = 5));

@@ -1,6 +1,7 @@
 import {
   button,
   clip,
+  column,
   container,
   full,
   holder,
@@ -80,7 +81,7 @@ const large: Places = {
   benefits: { at: 'top', y: 350, size: [220, 60], upright: { at: 'bottom', x: 40, y: -20, size: [170, 64] } },
   buy: { at: 'bottom', y: -16, size: [250, 74], upright: { at: 'bottom right', x: -14, y: -14, size: [176, 72] } },
   wheel: { at: 'left', x: -50 },
-  timer: { at: 'bottom', x: -32, y: -100, scale: 0.8, upright: { at: 'bottom left', x: 30, y: -14 } }, // clear of the old price
+  timer: { at: 'bottom', x: -32, y: -100, scale: 0.8, upright: { at: 'bottom left', x: 30, y: -14 } },
   limit: { at: 'top left', x: 18, y: 68, size: [110, 22], upright: { y: 16 } },
 };
 const small: Places = {
@@ -168,16 +169,15 @@ const optionView = (name: string, places: Places) =>
                 'btnBuy',
                 { size: full },
                 sprite('ui/button-green', { id: 'btnBuyBackground', size: full }),
-                ['txtBuy', 'txtBuy_glimBucks'].map((id) => text('', 'button', { id, size: full, margin: [12, 0, 12, 7], fontSize: 32 })),
+                column(
+                  { size: full, margin: [12, 0, 12, 7], gap: -12 },
+                  crossedOut(text('', 'label-small', { id: 'txt_oldPrice', fontSize: 24 }), { id: 'oldPrice', y: -4, hidden: true }),
+                  container(
+                    { size: ['100%', 42] },
+                    ['txtBuy', 'txtBuy_glimBucks'].map((id) => text('', 'button', { id, size: full, fontSize: 32 })),
+                  ),
+                ),
               ),
-              crossedOut(text('', 'label-small', { id: 'txt_oldPrice' }), {
-                id: 'oldPrice',
-                at: 'top right',
-                x: -6,
-                y: -33,
-                angle: 4,
-                hidden: true,
-              }),
               holder('luckySpinHolder', { size: [46, 46], ...places.wheel }),
               toggle(
                 'ckx_empty',
