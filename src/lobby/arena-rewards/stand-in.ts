@@ -2,7 +2,7 @@ import { raise, serverEvent } from '../../stand-in/events.ts';
 import { grant, type Held, type Item, itemsIn } from '../../stand-in/inventory.ts';
 import { keeps, type Player } from '../../stand-in/player.ts';
 import { standIn } from '../../stand-in/stand-in.ts';
-import { holdBonus } from '../../store/user-bonuses/stand-in.ts';
+import { holdUncollected } from '../../store/user-bonuses/stand-in.ts';
 import { ArenaRewardsServer } from './server.ts';
 
 const rewardsOf = keeps('arenaRewards', () => ({ count: 0, held: {} as Record<string, Held> }));
@@ -42,7 +42,7 @@ export const collectArenaReward = (player: Player, rewardId: number): boolean =>
 /** What nobody has collected in time waits in the inbox, with `more`, so that the player hears of it. Answers whether there was anything. */
 export function sendToInbox(player: Player, rewardId: number, more: readonly Item[] = []): boolean {
   const items = take(player, rewardId);
-  if (items) holdBonus(player, 'PROMOTION', [...items, ...more]);
+  if (items) holdUncollected(player, [...items, ...more]);
   return items !== undefined;
 }
 

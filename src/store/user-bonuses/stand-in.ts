@@ -34,6 +34,10 @@ export function holdBonus(player: Player, bonusType: BonusType, items: Kept['ite
   return bonusId;
 }
 
+/** What nobody has collected in time waits in the inbox, so that the player hears of it. Gives its id, if there was anything. */
+export const holdUncollected = (player: Player, items: readonly Sku[], bonusInfo?: unknown): string | undefined =>
+  items.length > 0 ? holdBonus(player, 'PROMOTION', items, bonusInfo) : undefined;
+
 const isOver = ({ endsAt = Infinity }: Kept) => clock.now() >= endsAt;
 const sent = ({ bonusId, bonusType, items, bonusInfo, endsAt }: HeldBonus, result = ''): Sent<UserBonus> => ({
   bonusId,

@@ -6,7 +6,7 @@ import { hears, LoggedIn } from '../../../stand-in/events.ts';
 import { grant, type Item, item } from '../../../stand-in/inventory.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
-import { holdBonus } from '../../../store/user-bonuses/stand-in.ts';
+import { holdUncollected } from '../../../store/user-bonuses/stand-in.ts';
 import { aceSpinsOf } from '../ace-machine/stand-in.ts';
 import { AceSpinsGiven, stakeOf } from '../glim-cards/collection.stand-in.ts';
 import { currentAlbum, oldAlbum } from '../glim-cards/seasons.stand-in.ts';
@@ -43,11 +43,8 @@ function takePrizes(player: Player, albumId: number): { readonly rewards: readon
 
 /** Only the album of the season is celebrated. What was left of the others waits in the inbox. */
 hears(LoggedIn, (player) => {
-  for (const albumId of Object.keys(acesOf.peek(player).found).map(Number)) {
-    if (albumId === currentAlbum()) continue;
-    const { rewards } = takePrizes(player, albumId);
-    if (rewards.length > 0) holdBonus(player, 'PROMOTION', rewards);
-  }
+  for (const albumId of Object.keys(acesOf.peek(player).found).map(Number))
+    if (albumId !== currentAlbum()) holdUncollected(player, takePrizes(player, albumId).rewards);
 });
 
 export const aceChallengeStandIn = standIn(AceChallengeServer, {

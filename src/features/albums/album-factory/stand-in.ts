@@ -11,7 +11,7 @@ import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { dayNumber, seasonal } from '../../../stand-in/time.ts';
-import { holdBonus } from '../../../store/user-bonuses/stand-in.ts';
+import { holdBonus, holdUncollected } from '../../../store/user-bonuses/stand-in.ts';
 import { CardsGiven, stakeOf } from '../glim-cards/collection.stand-in.ts';
 import { currentAlbum } from '../glim-cards/seasons.stand-in.ts';
 import { AlbumFactoryServer, NewSubscription, PointsAdded } from './server.ts';
@@ -24,7 +24,7 @@ export const factoryOf = seasonal('albumFactory', { days: 14 }, (): Factory => (
 /** What still lies on the belt at the season's end waits in the inbox. */
 function keepPrizes(player: Player, last: Factory): void {
   milestones.forEach(({ rewards }, i) => {
-    if (isReached(last, i) && !last.collected.includes(i)) holdBonus(player, 'PROMOTION', rewards(player));
+    if (isReached(last, i) && !last.collected.includes(i)) holdUncollected(player, rewards(player));
   });
 }
 /** For each pack or gift of cards. */

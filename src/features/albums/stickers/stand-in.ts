@@ -9,7 +9,7 @@ import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { seasonal } from '../../../stand-in/time.ts';
-import { holdBonus } from '../../../store/user-bonuses/stand-in.ts';
+import { holdUncollected } from '../../../store/user-bonuses/stand-in.ts';
 import { roundsLeft, stakeOf, StickerGiven } from '../glim-cards/collection.stand-in.ts';
 import { cardWith, currentAlbum, stickerSetOf } from '../glim-cards/seasons.stand-in.ts';
 import { StickersMilestoneServer, StickersServer } from './server.ts';
@@ -20,7 +20,7 @@ const lastOf = keeps('lastGlimStickers', () => ({ ...fresh(), groupId: -1 }));
 export const stickersOf = seasonal('glimStickers', { days: 14 }, fresh, (player, { season, points, paid, isLocked }) => {
   const last = lastOf(player);
   milestones.forEach(({ stickersRequired, rewards }, id) => {
-    if (!last.isLocked && last.points >= stickersRequired && !last.paid.includes(id)) holdBonus(player, 'PROMOTION', rewards(player));
+    if (!last.isLocked && last.points >= stickersRequired && !last.paid.includes(id)) holdUncollected(player, rewards(player));
   });
   Object.assign(last, { groupId: season.id, points, paid, isLocked });
 });

@@ -14,7 +14,7 @@ import { refuse } from '../../../stand-in/refusal.ts';
 import { type Offer, sells } from '../../../stand-in/sales.ts';
 import { type Sent, standIn } from '../../../stand-in/stand-in.ts';
 import { seasonal } from '../../../stand-in/time.ts';
-import { holdBonus } from '../../../store/user-bonuses/stand-in.ts';
+import { holdUncollected } from '../../../store/user-bonuses/stand-in.ts';
 import { heroesMachines } from '../../in-machine/in-game-store/stand-in.ts';
 import { CollectionsServer, type VevuLootBox } from './server.ts';
 
@@ -42,7 +42,7 @@ export const collectionOf = seasonal(
 /** Full sets that nobody has collected are paid all the same, and closed bags go along into the new season. */
 function keepWhatIsTheirs(player: Player, { bags, opened, ...last }: Collection): void {
   const unpaid = range(sets).filter((set) => isFull(last, set) && !last.paid.includes(set));
-  for (const set of unpaid) holdBonus(player, 'PROMOTION', prizeOf(player, set));
+  for (const set of unpaid) holdUncollected(player, prizeOf(player, set));
   Object.assign(collectionOf(player), { bags, opened });
 }
 

@@ -196,8 +196,7 @@ hears(LoggedIn, (player) => {
 hears(ForgettingCycle, (player) => {
   if (lastCycleOf(player).isCollected) return;
   const { last, rewards, leaderRewards } = lastRewardsOf(player);
-  const left = [...rewards, ...leaderRewards];
-  if (left.length > 0) keepInInbox(player, `clan chests ${last.season.id}`, left);
+  keepInInbox(player, `clan chests ${last.season.id}`, [...rewards, ...leaderRewards]);
 });
 
 /** Pays the chests that the player has reached in the cycle before, and what they have won in their clan. */

@@ -5,11 +5,11 @@ import { hears, LoggedIn } from '../../../stand-in/events.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { type Season, seasonAt, type Timing } from '../../../stand-in/time.ts';
 import type { Sku } from '../../../store/rewards/sku.ts';
-import { heldBonuses, holdBonus, settleBonus } from '../../../store/user-bonuses/stand-in.ts';
+import { heldBonuses, holdUncollected, settleBonus } from '../../../store/user-bonuses/stand-in.ts';
 import { type Clan, clans } from './clans.stand-in.ts';
 
 export const keepInInbox = (player: Player, prizeId: string, items: readonly Sku[]): void =>
-  void holdBonus(player, 'PROMOTION', items, { prizeId });
+  void holdUncollected(player, items, { prizeId });
 
 /** For who was thrown out while they looked at the prize, and collects it there. */
 export function payFromInbox(player: Player, prizeId: string): void {

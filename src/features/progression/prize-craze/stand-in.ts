@@ -11,7 +11,7 @@ import { refuse } from '../../../stand-in/refusal.ts';
 import { sells, withCoinsAfter } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
 import { passIsOnSale, type Season, seasonal } from '../../../stand-in/time.ts';
-import { holdBonus } from '../../../store/user-bonuses/stand-in.ts';
+import { holdUncollected } from '../../../store/user-bonuses/stand-in.ts';
 import type { ChallengeType } from '../challenge-rules/api.ts';
 import type { MissionProgress } from './model.ts';
 import { PrizeCrazeServer, PrizeCrazeUpdated } from './server.ts';
@@ -51,11 +51,7 @@ function takePrizes(event: Event, missions = event.missions): Item[] {
   return due.flatMap(({ rewards }) => rewards);
 }
 
-/** Prizes that are earned but not claimed when it ends wait in the inbox, so that the player hears of them. */
-function sendToInbox(player: Player, event: Event): void {
-  const prizes = takePrizes(event);
-  if (prizes.length > 0) holdBonus(player, 'PROMOTION', prizes);
-}
+const sendToInbox = (player: Player, event: Event) => holdUncollected(player, takePrizes(event));
 export const eventOf = seasonal('prizeCraze', timingOf('prizeCraze'), freshEvent, sendToInbox);
 
 const runningFor = (player: Player): Event | undefined => (isOn(player, 'prizeCraze') ? eventOf(player) : undefined);

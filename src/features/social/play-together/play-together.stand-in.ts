@@ -14,7 +14,7 @@ import type { Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { earnedSoFar, residentWith, seeded } from '../../../stand-in/residents.ts';
 import { type Season, seasonal } from '../../../stand-in/time.ts';
-import { holdBonus, settleBonus } from '../../../store/user-bonuses/stand-in.ts';
+import { holdUncollected, settleBonus } from '../../../store/user-bonuses/stand-in.ts';
 import { matching, partnersOf } from '../matching/stand-in.ts';
 import { playTogetherName } from './api.ts';
 import { ArenaInfoUpdated, TokensEarned } from './server.ts';
@@ -43,8 +43,7 @@ interface Match {
   /** Under which the inbox keeps what is in it. */
   bonusId?: string | undefined;
 }
-/** What nobody has collected by the season's end waits in the inbox. Whoever still opens a safe of that season has it paid from there. */
-const keep = (player: Player, rewards: readonly Item[]) => (rewards.length > 0 ? holdBonus(player, 'PROMOTION', rewards) : undefined);
+/** Whoever opens a safe after the season's end has it paid from the inbox. */
 const pay = (player: Player, rewards: readonly Item[], bonusId: string | undefined) =>
   bonusId === undefined ? grant(player, rewards) : settleBonus(player, bonusId);
 
@@ -82,14 +81,14 @@ function leaveInInbox(player: Player, last: Play): void {
     if (match.isCollected || match.bonusId) return true;
     const points = match.own + friendPoints(player, last.season, Number(friend), match);
     const isWhole = points >= milestones.at(-1)!;
-    const bonusId = keep(player, rewardsIn(player, match, points));
+    const bonusId = holdUncollected(player, rewardsIn(player, match, points));
     if (isWhole) match.bonusId = bonusId;
     else if (bonusId) notePaid(match, points);
     return isWhole;
   };
   const opened = Object.entries(last.matches).filter(isOpen).length;
   if (!last.isVaultPaid && !last.vaultBonusId && opened >= safesForVault && last.spent >= tokensForVault)
-    last.vaultBonusId = keep(player, vaultRewards(player));
+    last.vaultBonusId = holdUncollected(player, vaultRewards(player));
 }
 const tokensOf = ({ organic, extra }: Play) => organic + extra;
 
