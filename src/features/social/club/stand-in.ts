@@ -5,7 +5,7 @@
  */
 
 import { newId } from '../../../runtime/base/bytes.ts';
-import { clock } from '../../../runtime/clock.ts';
+import { clock, roughDays } from '../../../runtime/clock.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
 import { usualBet } from '../../../stand-in/economy.ts';
 import { Bought, FlagsTurned, Granted, hears, LevelledUp, LoggedIn, Spun } from '../../../stand-in/events.ts';
@@ -77,8 +77,6 @@ function happens(own: Membership, type: Action['type'], items: readonly Item[] =
   own.isNew = true;
 }
 
-const daysFrom = (ms: number) => Math.max(ms > 0 ? 1 : 0, Math.round(ms / days(1)));
-
 /** Members stay for a month, and for what is left of the last one. */
 function begin(player: Player, own: Membership, level: number, points: number): void {
   const left = Math.max(0, own.endsAt - clock.now());
@@ -87,7 +85,7 @@ function begin(player: Player, own: Membership, level: number, points: number): 
   happens(own, level === 1 ? 'ENTRANCE' : 'LEVEL_UPGRADE', welcome);
   if (level === 1) return;
   const coins = Number(welcome[0]!.skuData.amount);
-  say(own, { type: 'SECOND_PASS', daysInClub: daysFrom(left + membershipMs), daysInSecondPass: daysFrom(left), points, coins });
+  say(own, { type: 'SECOND_PASS', daysInClub: roughDays(left + membershipMs), daysInSecondPass: roughDays(left), points, coins });
 }
 
 function say(own: Membership, message: Omit<ClubMessage, 'guid'>): void {
@@ -239,7 +237,7 @@ function dataOf(player: Player) {
   const none = { percent: 0 };
   const rules: Record<RuleType, number> = {
     ENTRY_POINTS: entryPoints,
-    MEMBERSHIP_DAYS: daysFrom(membershipMs),
+    MEMBERSHIP_DAYS: roughDays(membershipMs),
     SAFE_POINT_PERCENT: 100 * safePointShare,
     SPINS_PER_POINT: spinsPerPoint,
     POINTS_PER_DOLLAR: pointsPerDollar,
