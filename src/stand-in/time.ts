@@ -34,8 +34,8 @@ export function seasonAt({ days: length, everyDays = length, firstDay = 0 }: Tim
   return { id, startsAt, endsAt: startsAt + days(length) };
 }
 
-/** Nobody should pay for a pass that ends while they do. A payment that arrives still later counts for the season that runs then. */
-export const passIsOnSale = ({ endsAt }: Season): boolean => endsAt - clock.now() > minutes(10);
+/** Nobody should pay for what ends while they do. A payment may arrive still later: `withCoinsAfter` is for that. */
+export const leavesTimeToBuy = ({ endsAt }: Season): boolean => endsAt - clock.now() > minutes(10);
 
 /** Whoever has an event switched on in its pause, as the rich player has, plays it until the next season begins. */
 export const withoutPauses = (timing: Timing): Timing => ({ ...timing, days: timing.everyDays ?? timing.days });

@@ -16,7 +16,7 @@ import { playerWith, sharedBy, tell } from '../../../stand-in/people.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { earnedSoFar, residentWith, seeded } from '../../../stand-in/residents.ts';
 import { sells } from '../../../stand-in/sales.ts';
-import { days, hours, passIsOnSale, type Season, seasonal, seasonAt, type Timing } from '../../../stand-in/time.ts';
+import { days, hours, leavesTimeToBuy, type Season, seasonal, seasonAt, type Timing } from '../../../stand-in/time.ts';
 import { beforeMembersChange, type Clan, clans, LeavingClan } from '../clans/clans.stand-in.ts';
 import { lockedBonusMissionId, rewardTypes } from './model.ts';
 import { ClanDashMoved, type ClanDashMissionType, RankChanged, RankRewarded, ReachedEligibility } from './server.ts';
@@ -297,7 +297,7 @@ sells(
   'CLAN_DASH_PREMIUM',
   (player) => {
     const { isPremium, season } = dashOf(player);
-    const isOpen = takesPart(player) && !isPremium && passIsOnSale(season);
+    const isOpen = takesPart(player) && !isPremium && leavesTimeToBuy(season);
     return isOpen ? [{ cost: 4.99, items: [item(SkuId.CLAN_DASH_PREMIUM)] }] : [];
   },
   { isTheirs: (player) => dashOf(player).isPremium },

@@ -11,7 +11,7 @@ import { tell } from '../../../stand-in/people.ts';
 import { keeps, type Player } from '../../../stand-in/player.ts';
 import { type Order, sells, withCoinsAfter } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
-import { dayNumber, passIsOnSale, seasonal } from '../../../stand-in/time.ts';
+import { dayNumber, leavesTimeToBuy, seasonal } from '../../../stand-in/time.ts';
 import { holdBonus } from '../../../store/user-bonuses/stand-in.ts';
 import { StepsReceived, XHuntServer } from './server.ts';
 
@@ -86,7 +86,7 @@ sells(
   'X_HUNT_PASS',
   (player) => {
     const { hasPass, season } = chaseOf(player);
-    const isForSale = isOn(player, flag) && !hasPass && passIsOnSale(season);
+    const isForSale = isOn(player, flag) && !hasPass && leavesTimeToBuy(season);
     return isForSale ? [{ cost: 4.99, items: [item(SkuId.COINS, coinsFor(player, 2))], season: season.id }] : [];
   },
   {

@@ -12,7 +12,7 @@ import { tell } from '../../../stand-in/people.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { sells } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
-import { passIsOnSale, type Season, seasonal } from '../../../stand-in/time.ts';
+import { leavesTimeToBuy, type Season, seasonal } from '../../../stand-in/time.ts';
 import { achieves, tellAchievement } from '../../albums/achievements/stand-in.ts';
 import { earnDashPoints } from './pass/stand-in.ts';
 import { type DashesChallenge, DashesChanged, DashesServer } from './server.ts';
@@ -128,7 +128,7 @@ grants(SkuId.DASHES_EXTRA_SPINS, (player, { amount = 0 }) => {
 });
 /** Near midnight the spins would come too late. */
 sells('EXTEND_CHALLENGE', (player) =>
-  failed(player) && passIsOnSale(dashesOf(player).season)
+  failed(player) && leavesTimeToBuy(dashesOf(player).season)
     ? [{ cost: 12, currency: 'GEMS', items: [item(SkuId.DASHES_EXTRA_SPINS, 25)] }]
     : [],
 );
@@ -146,7 +146,7 @@ function recordOf(player: Player) {
         index: plan.slice(0, place).filter((one) => one.type === type).length,
         type,
         status,
-        extendable: status === 'FAILED' && passIsOnSale(season),
+        extendable: status === 'FAILED' && leavesTimeToBuy(season),
         rewardId: rewardId ? String(rewardId) : '',
         achievementId: achievementOf(day, mission).id,
         bundleId,

@@ -17,7 +17,7 @@ import { keeps, type Player } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { sells, withCoinsAfter } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
-import { hours, minutes, passIsOnSale, seasonal } from '../../../stand-in/time.ts';
+import { hours, leavesTimeToBuy, minutes, seasonal } from '../../../stand-in/time.ts';
 import { offersAntebets, wasAntebetOn } from '../../../store/bets/stand-in.ts';
 import { pass } from '../../../store/dash-points/stand-in.ts';
 import { type ChestStatus, MEGA_PODS_AVERAGE_BET_KEY, PartyInfoMessage, partyPass, PartyServer } from './server.ts';
@@ -237,7 +237,7 @@ sells(
   'MEGA_PASS',
   (player) => {
     const { purchasedType, season } = partyRules.mine(player);
-    const isOpen = isOn(player, flag) && passIsOnSale(season);
+    const isOpen = isOn(player, flag) && leavesTimeToBuy(season);
     return isOpen && purchasedType === 'FREE' ? [{ cost: 9.99, items: [item(SkuId.MEGA_PASS)] }] : [];
   },
   {

@@ -10,7 +10,7 @@ import type { Player, ReadOnly } from '../../../stand-in/player.ts';
 import { refuse } from '../../../stand-in/refusal.ts';
 import { sells, withCoinsAfter } from '../../../stand-in/sales.ts';
 import { standIn } from '../../../stand-in/stand-in.ts';
-import { passIsOnSale, type Season, seasonal } from '../../../stand-in/time.ts';
+import { leavesTimeToBuy, type Season, seasonal } from '../../../stand-in/time.ts';
 import { holdUncollected } from '../../../store/user-bonuses/stand-in.ts';
 import type { ChallengeType } from '../challenge-rules/api.ts';
 import type { MissionProgress } from './model.ts';
@@ -90,7 +90,7 @@ const unlockOffer = (player: Player) => ({
 });
 const keyFor = (player: Player) => {
   const event = runningFor(player);
-  return event?.isLocked && passIsOnSale(event.season) ? [unlockOffer(player)] : [];
+  return event?.isLocked && leavesTimeToBuy(event.season) ? [unlockOffer(player)] : [];
 };
 sells('PRIZE_CRAZE', keyFor, {
   isTheirs: (player) => !eventOf(player).isLocked,

@@ -7,7 +7,7 @@ import { isOn } from '../../../../stand-in/flags.ts';
 import { item } from '../../../../stand-in/inventory.ts';
 import type { Player } from '../../../../stand-in/player.ts';
 import { type Order, sells } from '../../../../stand-in/sales.ts';
-import { dayEndsIn, days, hours, passIsOnSale } from '../../../../stand-in/time.ts';
+import { dayEndsIn, days, hours, leavesTimeToBuy } from '../../../../stand-in/time.ts';
 import { dashes } from '../pass/stand-in.ts';
 import { pointsADay, pointsLeftToday } from '../stand-in.ts';
 
@@ -15,7 +15,7 @@ const plusCost = { FREE: 19.99, PAID: 9.99 } as const;
 const lastDaysCost = { FREE: 14.99, PAID: 8.99 } as const;
 const trackFor = (player: Player) => {
   const { purchasedType, season } = dashes.mine(player);
-  const isOpen = isOn(player, 'dashes') && passIsOnSale(season);
+  const isOpen = isOn(player, 'dashes') && leavesTimeToBuy(season);
   return isOpen && (purchasedType === 'FREE' || purchasedType === 'PAID') ? purchasedType : undefined;
 };
 const plus = (cost: number, of = {}) => ({ optionId: 2, cost, items: [item(SkuId.POINTS_BAR_PAID_PLUS, of)] });

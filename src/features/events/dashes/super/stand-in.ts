@@ -13,7 +13,7 @@ import type { Player } from '../../../../stand-in/player.ts';
 import { refuse } from '../../../../stand-in/refusal.ts';
 import { sells } from '../../../../stand-in/sales.ts';
 import { standIn } from '../../../../stand-in/stand-in.ts';
-import { passIsOnSale, seasonal } from '../../../../stand-in/time.ts';
+import { leavesTimeToBuy, seasonal } from '../../../../stand-in/time.ts';
 import { achieves, tellAchievement } from '../../../albums/achievements/stand-in.ts';
 import { TimeChallengeMoved } from '../../time-challenges/api.ts';
 import { timeChallenge } from '../../time-challenges/stand-in.ts';
@@ -141,7 +141,7 @@ grants(SkuId.SUPER_DASH_EXTRA_SPINS, (player, { amount = 0 }) => {
   tellAchievement(player, achievementOf(player));
 });
 sells('EXTEND_SUPER_DASH_CHALLENGE', (player) =>
-  extendable(player) && passIsOnSale(superDashOf(player).season)
+  extendable(player) && leavesTimeToBuy(superDashOf(player).season)
     ? [{ cost: 25, currency: 'GEMS', items: [item(SkuId.SUPER_DASH_EXTRA_SPINS, 60)] }]
     : [],
 );
