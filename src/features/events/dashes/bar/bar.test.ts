@@ -141,8 +141,8 @@ test.each([
   { left: 1, points: 100, sold: 0 },
   { left: 1, points: 300, sold: 2 },
   { left: 0.1, points: 300, sold: 0 },
-  { left: 0.5, points: 210, sold: 2 },
-  { left: 0.5, points: 210, sold: 0, isDone: true },
+  { left: 0.6, points: 210, sold: 2 },
+  { left: 0.6, points: 210, sold: 0, isDone: true },
   { left: 1.5, points: 210, sold: 2, isDone: true },
 ])(
   '$left days before the end, who has $points points is sold $sold better tracks, but none that can bring little (missions done: $isDone)',
