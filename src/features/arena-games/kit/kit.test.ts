@@ -75,19 +75,34 @@ test.skipIf(isStranger('silent'))(
   },
 );
 
+function untilItRuns(server: GameServer): void {
+  while (!server.change((player) => isRunning(player, 'Tumblefold'))) server.skip(days(1));
+}
+
 test('tokens that were bought outlast the season, but for those of moves that come just after its end', async () => {
   const server = new GameServer(arenaGamesStandIn);
   server.change((player) => (player.level = 60));
-  const begins = () => {
-    while (!server.change((player) => isRunning(player, 'Tumblefold'))) server.skip(days(1));
-  };
-  begins();
+  untilItRuns(server);
   server.change((player) => served.giveTokens(player, 7));
   server.skip(server.change((player) => endOf(player, 'Tumblefold')) - clock.now() + 10_000);
   for (const nut of [0, 1, 2, 3, 4]) await server.ask(FeatureGameServer.play, { featureGameId: 'NUTS', playArguments: [nut] });
-  begins();
+  untilItRuns(server);
   const tokens = await server.ask(FeatureGameServer.getWidgetInfo, { featureGameId: 'NUTS' });
   expect([tokens?.organicTokens.amount, tokens?.extraTokenAmount]).toEqual([3, 7 - 2]);
+});
+
+test('tokens that an older save has put aside for the next season come once, with those of the pause', async () => {
+  const server = new GameServer(arenaGamesStandIn);
+  server.change((player) => (player.level = 60));
+  untilItRuns(server);
+  server.change((player) => served.giveTokens(player, 7));
+  server.skip(server.change((player) => endOf(player, 'Tumblefold')) - clock.now() + 60_000);
+  server.change((player) => {
+    player.kept.set('for the next season', { 'arena-game.NUTS': 7 });
+    served.giveTokens(player, 2);
+  });
+  untilItRuns(server);
+  expect(await server.ask(FeatureGameServer.getWidgetInfo, { featureGameId: 'NUTS' })).toMatchObject({ extraTokenAmount: 7 + 2 });
 });
 
 test('a move whose answer is lost costs one token, and the board shows it', async () => {
