@@ -1,7 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../framework/testkit.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
+import { item } from '../../stand-in/inventory.ts';
 import type { Player } from '../../stand-in/player.ts';
+import { deliver, ordersOn, sells } from '../../stand-in/sales.ts';
 import { currencyStandIn } from '../../store/balance/stand-in.ts';
 import { getCoinsAmount, postProcess, skuOf } from '../../store/rewards/api.ts';
 import { userBonuses } from '../../store/user-bonuses/api.ts';
@@ -19,6 +21,17 @@ async function enter(give: (player: Player) => unknown) {
   return { ...game, server, coins: () => server.change((player) => player.coins) };
 }
 const drink = (percentage: number, type = 'MOJITO') => ({ type, percentage, hasExtraDrink: false });
+
+sells('COINS_V2', [{ cost: 99.99, items: [item(SkuId.COINS, 500)] }]);
+
+test.each([4, 5])('at level %d, too, the drinks of a purchase all win now and then, and not always', (level) => {
+  const served = new GameServer(userBonusStandIn).change((player) => {
+    player.level = level;
+    for (let i = 0; i < 30; i++) deliver(player, ordersOn(player, 'COINS_V2')[0]!);
+    return [heldBonuses(player, 'DRINKS_ON_US').length > 0, heldBonuses(player, 'DRINKS_ON_US_WIN_ALL').length > 0];
+  });
+  expect(served).toEqual([true, true]);
+});
 
 test('one drink after the other, until none is on the house, and then the coins', async () => {
   const bonusInfo = { wonCocktails: [drink(10), drink(12.5, 'PINA_COLADA')], lostCocktails: [drink(40)] };

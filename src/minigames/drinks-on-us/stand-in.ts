@@ -13,6 +13,8 @@ import { type Cocktail, drinkLooks, totalPercentage } from './model.ts';
 const chance = new Random();
 const shakers = 6;
 const shares = [10, 12.5, 15, 20, 25, 40];
+/** So often all drinks of a purchase win. */
+const winAllChance = 0.5;
 
 const cocktail = (hasExtraDrink = false): Cocktail => ({
   type: chance.pick(drinkLooks)!,
@@ -31,12 +33,13 @@ export function holdDrinks(player: Player, { coins = 100 * usualBet(player), isW
 
 grants(
   SkuId.COCKTAIL_BONUS,
-  (player, { coins, isWinAll }) => void holdDrinks(player, { ...(typeof coins === 'number' && { coins }), isWinAll: isWinAll === true }),
+  (player, { coins, isWinAll = chance.chance(winAllChance) }) =>
+    void holdDrinks(player, { ...(typeof coins === 'number' && { coins }), isWinAll: isWinAll === true }),
 );
 
 /** With the largest pack of coins comes a round. */
-comesWith((player, { pageType, cost, currency = 'MONEY', items }) =>
+comesWith((_, { pageType, cost, currency = 'MONEY', items }) =>
   pageType === 'COINS_V2' && currency === 'MONEY' && cost >= 90
-    ? [item(SkuId.COCKTAIL_BONUS, { amount: 1, coins: getCoinsAmount(items), isWinAll: player.level % 2 === 0 })]
+    ? [item(SkuId.COCKTAIL_BONUS, { amount: 1, coins: getCoinsAmount(items) })]
     : [],
 );
