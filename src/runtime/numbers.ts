@@ -5,6 +5,9 @@ export const rangeWithout = (count: number, taken: readonly number[]): number[] 
 
 export const sum = (numbers: readonly number[]): number => numbers.reduce((all, number) => all + number, 0);
 
+/** For sums of money: 6 less 4.99 is 1.01, though computers come to a hair below. */
+export const inCents = (amount: number): number => Math.round(amount * 100) / 100;
+
 /** Nothing is lost: 7 in three whole parts is 2, 2 and 3. */
 export const inWholeParts = (whole: number, parts: number): number[] => range(parts).map((i) => Math.floor((whole + i) / parts));
 

@@ -1,3 +1,4 @@
+import { inCents } from '../runtime/numbers.ts';
 import { SkuId } from '../runtime/server/kinds.ts';
 import { current } from './current-transaction.ts';
 import { declareOnce } from './declare-once.ts';
@@ -37,7 +38,7 @@ export const amountOf = (player: Player, skuId: string, subSkuId?: string): numb
 
 function move(player: Player, skuId: string, subSkuId: string | undefined, amount: number): void {
   if (skuId === SkuId.COINS) return void (player.coins += amount);
-  inventoryOf(player)[keyOf(skuId, subSkuId)] = amountOf(player, skuId, subSkuId) + amount;
+  inventoryOf(player)[keyOf(skuId, subSkuId)] = inCents(amountOf(player, skuId, subSkuId) + amount); // bucks have them
   current.transaction?.book(player.id, keyOf(skuId, subSkuId), amount);
 }
 

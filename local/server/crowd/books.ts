@@ -5,7 +5,7 @@ import { pointsOfPlayers } from '../../../src/features/clans/tournaments/tournam
 import { matching } from '../../../src/features/social/matching/stand-in.ts';
 import { positionsIn } from '../../../src/features/social/room/model/room.ts';
 import { socialRooms } from '../../../src/features/social/room/stand-in.ts';
-import { sum } from '../../../src/runtime/numbers.ts';
+import { inCents, sum } from '../../../src/runtime/numbers.ts';
 import { economy } from '../../../src/stand-in/economy.ts';
 import { inventoryOf } from '../../../src/stand-in/inventory.ts';
 import type { Player } from '../../../src/stand-in/player.ts';
@@ -56,7 +56,7 @@ function checkCoinsAndItems({ id }: Guest, file: File, look: Look): string[] {
   const held: Counts = { ...look(inventoryOf, id), coins: look(({ coins }) => coins, id) };
   return [
     ...[...new Set([...Object.keys(held), ...Object.keys(written)])]
-      .filter((sku) => (held[sku] ?? 0) !== (written[sku] ?? 0))
+      .filter((sku) => inCents((held[sku] ?? 0) - (written[sku] ?? 0)) !== 0)
       .map((sku) => `Player ${id} has ${held[sku] ?? 0} of ${sku}, their journal leads to ${written[sku] ?? 0}.`),
     ...twice(journal.flatMap(({ guid }) => guid ?? [])).map((guid) => `Player ${id} was served twice for ${guid}.`),
   ];

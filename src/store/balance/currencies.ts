@@ -2,6 +2,7 @@ import { hasFlag } from '../../framework/feature.ts';
 import { type Outlet, outlet } from '../../framework/screen/outlets.ts';
 import { type Host, perSession } from '../../runtime/host.ts';
 import { renewedAfterSpins } from '../../runtime/live.ts';
+import { inCents } from '../../runtime/numbers.ts';
 import { list, nameIn, num, type Of } from '../../runtime/record.ts';
 import { get, message, server } from '../../runtime/server.ts';
 import { segments } from '../../runtime/server/flags.ts';
@@ -87,7 +88,7 @@ class SecondCurrencyBalances {
   /** Shows at once what the player has spent. */
   decreaseBalance(currencyId: CurrencyId, amount: number): void {
     if (!this.#areInUse) return;
-    this.#update({ currencyId, balance: Math.max(0, this.getCurrencyBalance(currencyId) - amount), mode: 'WITH_ANIMATION' });
+    this.#update({ currencyId, balance: inCents(Math.max(0, this.getCurrencyBalance(currencyId) - amount)), mode: 'WITH_ANIMATION' });
   }
 
   /** Shows one balance now and whenever it changes. */

@@ -52,6 +52,16 @@ test('bucks are spent from the oldest bunch, and end after two weeks', async () 
   expect(await server.ask(BucksServer.balance)).toMatchObject({ balance: 5, timers: [{ amount: 5 }] });
 });
 
+test('what is left of bucks is whole cents, and pays for what costs just as much', async () => {
+  const server = new GameServer(bucksStandIn);
+  const pay = (cost: number) => server.change((player) => charge(player, SkuId.GLIM_BUCKS, cost));
+  server.change((player) => grant(player, [item(SkuId.GLIM_BUCKS, 6)]));
+  pay(4.99);
+  expect(await server.ask(BucksServer.balance)).toMatchObject({ balance: 1.01, timers: [{ amount: 1.01 }] });
+  pay(1.01);
+  expect(await server.ask(BucksServer.balance)).toEqual({ balance: 0, timers: [] });
+});
+
 test('a player of the old bucks collects the new ones and is led into the store', async () => {
   const server = new GameServer(bucksStandIn, currencyStandIn);
   server.change((player) => (switchFor(player, { glimBucksV2: false }), grant(player, [item(SkuId.GLIM_BUCKS, 3)])));

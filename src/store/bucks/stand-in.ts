@@ -1,5 +1,5 @@
 import { clock } from '../../runtime/clock.ts';
-import { sum } from '../../runtime/numbers.ts';
+import { inCents, sum } from '../../runtime/numbers.ts';
 import { SkuId } from '../../runtime/server/kinds.ts';
 import { Charged, Granted, hears, LevelledUp, LoggedIn } from '../../stand-in/events.ts';
 import { isOn, refreshFlags, switchFor } from '../../stand-in/flags.ts';
@@ -38,8 +38,9 @@ hears(Charged, (player, { skuId, amount }) => {
   if (skuId !== SkuId.GLIM_BUCKS) return;
   const bunches = bunchesOf(player);
   let left = amount;
-  for (const bunch of bunches.list) [bunch.amount, left] = [Math.max(0, bunch.amount - left), Math.max(0, left - bunch.amount)];
-  bunches.list = bunches.list.filter((bunch) => bunch.amount > 0.001);
+  for (const bunch of bunches.list)
+    [bunch.amount, left] = [inCents(Math.max(0, bunch.amount - left)), inCents(Math.max(0, left - bunch.amount))];
+  bunches.list = bunches.list.filter((bunch) => bunch.amount > 0);
 });
 
 /** The first ones are a present of the house. */

@@ -1,7 +1,7 @@
 import { clock } from '../../../runtime/clock.ts';
 import { live } from '../../../runtime/live.ts';
 import { Category, logger } from '../../../runtime/log.ts';
-import { sum } from '../../../runtime/numbers.ts';
+import { inCents, sum } from '../../../runtime/numbers.ts';
 import { anything, lenient, list, maybe, num, type Of, text } from '../../../runtime/record.ts';
 import { get, post, server } from '../../../runtime/server.ts';
 import { SkuId } from '../../../runtime/server/kinds.ts';
@@ -29,7 +29,7 @@ export function balanceFrom(record: Of<typeof BalanceRecord>) {
     .sort((a, b) => a.expirationTs - b.expirationTs);
   if (bunches.length < timers.length)
     log.warn(`Received wrong timers info: filteredBunches.length = ${bunches.length}, dto.timers.length = ${timers.length}`);
-  return { total: sum(bunches.map(({ amount }) => amount)), bunches };
+  return { total: inCents(sum(bunches.map(({ amount }) => amount))), bunches };
 }
 
 export const bucksBalance = live(
