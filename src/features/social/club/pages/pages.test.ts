@@ -1,5 +1,7 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { SceneNode } from '../../../../engine/nodes/node.ts';
+import { GenericErrorPopup } from '../../../../framework/popups/generic-error.ts';
+import { boundInterruptions, interrupt } from '../../../../framework/screen/interrupt.ts';
 import { offer } from '../../../../framework/screen/outlets.ts';
 import { GameServer, isStranger, startGame } from '../../../../framework/testkit.ts';
 import { skipTutorial } from '../../../../framework/tutorial/progress.ts';
@@ -89,6 +91,23 @@ test('who rises by a class in the lobby hears of the other pass there, once', as
   await expect.poll(() => session.get(glimClub).value?.messages).toEqual([]);
   await settle();
   expect(tappable()).not.toContain('showMeTheClubBtn');
+});
+
+test('days that a payment brings are told in the same visit of the lobby, though much else has been shown there', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const { session, see, tap, settle, server } = await play(1);
+  boundInterruptions(session);
+  for (const rank of ['news', 'recovery'] as const) {
+    const shown = interrupt(session, { rank }, (me) => me.show(GenericErrorPopup));
+    await tap('okBtn');
+    await shown;
+  }
+  server.change((player) => void grant(player, [item(SkuId.GLIM_CLUB_POINTS, 1500)]));
+  session.publish(Payments.purchased, {} as never);
+  await settle();
+  await vi.advanceTimersByTimeAsync(9000);
+  expect((await see('bigPassCardTxt')).text).toBe('30');
 });
 
 test('a purchase lets those outside taste the club for some hours, which the upper bar counts; amounts are renewed at both ends', async () => {

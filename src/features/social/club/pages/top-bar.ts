@@ -199,7 +199,8 @@ export async function greetMember(host: Host): Promise<void> {
     for (const message of now?.messages ?? []) {
       if (told.has(message.guid)) continue;
       told.add(message.guid);
-      await interrupt(host, { rank: 'news' }, async (me) => {
+      const rank = message.type === 'SECOND_PASS' ? 'reward' : 'news'; // more days are won or paid for
+      await interrupt(host, { rank }, async (me) => {
         await showMessage(me, (showing) => messages[message.type](showing, message));
         await me.ask(markRead, { guid: message.guid });
       });
