@@ -115,6 +115,19 @@ test('a stop of the express that is paid for on two devices opens only the next 
   expect(ordered().map(({ optionId }) => optionId)).toEqual([2]);
 });
 
+test('a gift of the express that was taken shows what it has brought, also when the player has grown since', async () => {
+  const { open, server, see } = await play();
+  const gifts = () => server.change((player) => pageOf(player, 'ROLLING_OFFER')!.options.map(({ bundle }) => bundle));
+  void open('rolling');
+  await see('btnBuy', 0);
+  const before = gifts();
+  server.change((player) => deliver(player, ordersOn(player, 'ROLLING_OFFER')[0]!));
+  server.change((player) => (player.level = 60));
+  const [taken, next] = gifts();
+  expect(taken).toEqual(before[0]);
+  expect(next).not.toEqual(before[1]);
+});
+
 test('the gifts behind a stop that was paid are not lost when the express has left', async () => {
   const { open, server, see } = await play();
   const next = () => server.change((player) => ordersOn(player, 'ROLLING_OFFER')[0]!);
