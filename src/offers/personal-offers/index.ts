@@ -121,6 +121,7 @@ function monitorGroups(host: Host): void {
     }
   });
   host.on(offers.activeOffersChanged, () => poll());
+  host.on(offers.publishedOffersChanged, () => poll()); // the player may have bought one
   queue.watch(host, () => host.start(() => poll()));
 }
 

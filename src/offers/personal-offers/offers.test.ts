@@ -210,6 +210,15 @@ test.skipIf(opensUnasked)('a server that tells nothing by itself is asked after 
   await expect.poll(templates).toEqual([]);
 });
 
+test('who has bought from a stock sees at once how much is left', async () => {
+  const { offers, server } = await play();
+  await offers.triggerOfferByTemplateId('daily');
+  const daily = () => offers.allActiveOffers.find(({ templateId }) => templateId === 'daily');
+  await expect.poll(() => daily()?.groupState?.purchasesLeft).toBe(3);
+  server.change((player) => deliver(player, ordersOn(player, 'DAILY_DEAL')[0]!));
+  await expect.poll(() => daily()?.purchasesLeft).toBe(2);
+});
+
 test.skipIf(opensUnasked)('others buy from the same stock, until nothing is left', async () => {
   const { offers, server } = await play();
   const leftAfter = async (ms: number) => {

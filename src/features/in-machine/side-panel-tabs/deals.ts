@@ -57,16 +57,18 @@ type Row = { readonly id: string } & (
 );
 
 async function showDeal(host: Host, view: View<typeof itemParts>, { offer, option }: Deal): Promise<void> {
-  const { endTime, purchasesLeft, record } = offer;
+  const { endTime, record } = offer;
   const main = getFirstMainBenefit(option) ?? option.benefits[0]!;
   view.look.state = dealTypes.find((type) => type === record.offerTypeId) ?? 'REGULAR';
   view.title.text = titleOf(host, offer);
   const { amount, iconAmount } = benefitTexts(host, main, 'COMPACT');
   view.amount.text = displayKindOf(offer) === 'REVEAL_YOUR_DEAL' ? '?' : amount || iconAmount; // the card is still face down
   view.price.text = priceWithSign(host, option);
-  if (purchasesLeft !== undefined && record.offerTypeId === 'LIMITED_STOCK_OFFER')
-    view.left.text = words(host, 'tiles_left', purchasesLeft);
-  else showTimeLeft(host, view.left, endTime, roughTimeWithSeconds);
+  if (offer.purchasesLeft !== undefined && record.offerTypeId === 'LIMITED_STOCK_OFFER') {
+    const showStock = () => void (view.left.text = words(host, 'tiles_left', offer.purchasesLeft!));
+    showStock();
+    host.on(host.get(personalOffers).offerGroupStateChanged, showStock);
+  } else showTimeLeft(host, view.left, endTime, roughTimeWithSeconds);
   await showReward(host, view, main);
 }
 

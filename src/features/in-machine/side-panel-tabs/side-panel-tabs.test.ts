@@ -87,6 +87,22 @@ test('a deal whose page is still on its way is no fault, and stands there when i
   await see('itemBtn');
 });
 
+test('a deal of which others buy tells how much is left now', async () => {
+  const server = new GameServer(personalOffersStandIn, paymentPageStandIn);
+  server.change((player) => (player.level = 6));
+  const { session, screen, see, readEnglish } = await startGame([], server);
+  await readEnglish();
+  const offers = session.get(personalOffers);
+  await offers.triggerOfferByTemplateId('limitedStock');
+  server.answer(OffersServer.trigger.path, () => ({ offers: [] })); // no other deals
+  void dealsTab(session)(session, screen);
+  const [stock] = offers.allActiveOffers;
+  const left = async () => (await see('leftTxt', 0)).text;
+  await expect.poll(left).toBe('24 left');
+  offers.setOfferGroupState(stock, { offerId: stock!.offerId, endTime: stock!.endTime, purchasesLeft: 23 });
+  await expect.poll(left).toBe('23 left');
+});
+
 const message = (id: string, type: UserMessageType, more = {}) =>
   reader(InAppMessage)({ id, ...more, data: { type, redDotIndication: true, action: 'GO' } });
 
