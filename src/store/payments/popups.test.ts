@@ -13,9 +13,13 @@ import { currencyStandIn } from '../balance/stand-in.ts';
 import { getPaymentPageByType } from '../pages/api.ts';
 import { paymentPageStandIn } from '../pages/stand-in.ts';
 import { SkuId, skuOf } from '../rewards/api.ts';
+import { deliversNothing } from '../testkit.ts';
+import { Payments } from './events.ts';
 import { payments } from './module.ts';
+import { paymentService } from './payment-service.ts';
 import { newPayment } from './payment.ts';
 import { PaymentResultPopup, receiptOf, showSuccessPopup } from './popups.ts';
+import { PaymentServer } from './server.ts';
 import { paymentStandIn } from './stand-in.ts';
 
 afterEach(() => void vi.useRealTimers());
@@ -57,4 +61,24 @@ test('whoever pays with bucks reads all that they have bought', async () => {
   const { firstOption } = (await getPaymentPageByType(session, 'COINS_V2'))!;
   session.start((me) => buy(me, firstOption, { source: 'IN_APP' }));
   expect([await read('mainBenefitTxt'), await read('boxTxt')]).toEqual(['payments_plus', '3']);
+});
+
+test('that a purchase is on its way is told until it has come: then its receipt is there', async () => {
+  const server = new GameServer(paymentPageStandIn, paymentStandIn, currencyStandIn);
+  server.change((player) => void grant(player, [item(SkuId.GLIM_BUCKS, 10)]));
+  const { session, read, tappable, settle } = await startGame([balances, payments], server);
+  session.scope.add(provide(IGameSession, () => ({ renewed: new Signal() }) as unknown as IGameSession));
+  deliversNothing(server);
+  const { firstOption } = (await getPaymentPageByType(session, 'COINS_V2'))!;
+  const bought = buy(session, firstOption, { source: 'IN_APP' });
+  expect(await read('descriptionTxt')).toBe('payments_pending');
+  const isThere = () => tappable().some((name) => name.endsWith('scenePaymentResultPopup@.object#okBtn'));
+  await expect.poll(isThere).toBe(true);
+  session.publish(Payments.purchaseRecovered, newPayment('', { currencyId: 'MONEY' })); // another one
+  await settle();
+  expect(isThere()).toBe(true);
+  server.answer(PaymentServer.status.path, () => ({ status: 'COMPLETED' }));
+  await session.get(paymentService).recover();
+  expect((await bought).outcome).toBe('pending');
+  expect(await read('mainBenefitTxt')).toBe('payments_plus');
 });
