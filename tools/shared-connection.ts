@@ -12,8 +12,8 @@ type Answer = readonly [id: number, body?: string, status?: number, headers?: Re
 /**
  * Sends what the pages of a window ask the game server through one WebSocket, and asks only once for each picture and sound.
  * On its own, each request passes through four processes, and a new player makes two hundred: they took 40 % of a story's time.
- * So those of one moment travel together, too, and the server of this process hears them without a connection of its own. Gives
- * what ends it.
+ * So those of one moment travel together, too, and the server of this process hears them without a connection of its own. Nobody
+ * loses patience with it. Gives what ends it.
  */
 export async function shareConnection(window: BrowserContext, ask: RequestListener): Promise<() => void> {
   const sockets = new WebSocketServer({ port: 0, host: '127.0.0.1' });
@@ -73,6 +73,10 @@ function fetchThrough(port: number): void {
   let opening: Promise<WebSocket> | undefined;
   let last = 0;
 
+  // However busy the computer is, what has been asked for comes. Until then the game takes the player for away, and gives up nothing.
+  let underWay = 0;
+  Object.assign(globalThis, { getAppState: () => (underWay > 0 ? 'appPaused' : 'appResumed') });
+
   const open = () =>
     new Promise<WebSocket>((done, fail) => {
       const socket = new WebSocket(`ws://127.0.0.1:${port}`);
@@ -114,11 +118,15 @@ function fetchThrough(port: number): void {
     return new Response(...kept);
   }
 
-  globalThis.fetch = async (input, init) => {
+  const route: typeof fetch = async (input, init) => {
     const { host, pathname, search, href } = new URL(input instanceof Request ? input.url : input, location.href);
     if (host !== location.host) return fetch(input, init);
     if (/\/assets\/(\d+W|sounds)\//.test(pathname)) return file(href, init); // apps ask for them by way of the server
     const isText = pathname.startsWith('/server/') && !/\.(png|webp)$/.test(pathname) && typeof (init?.body ?? '') === 'string';
     return isText ? ask(new Request(input, init), pathname + search) : fetch(input, init);
+  };
+  globalThis.fetch = (...request) => {
+    underWay++;
+    return route(...request).finally(() => underWay--);
   };
 }
