@@ -75,7 +75,15 @@ function fetchThrough(port: number): void {
 
   // However busy the computer is, what has been asked for comes. Until then the game takes the player for away, and gives up nothing.
   let underWay = 0;
-  Object.assign(globalThis, { getAppState: () => (underWay > 0 ? 'appPaused' : 'appResumed') });
+  let stateOfApp = () => 'appResumed';
+  Object.defineProperty(globalThis, 'getAppState', {
+    get: () => () => (underWay > 0 ? 'appPaused' : stateOfApp()),
+    // Apps bring one of their own.
+    set(own: typeof stateOfApp) {
+      stateOfApp = own;
+    },
+    configurable: true,
+  });
 
   const open = () =>
     new Promise<WebSocket>((done, fail) => {
@@ -125,8 +133,10 @@ function fetchThrough(port: number): void {
     const isText = pathname.startsWith('/server/') && !/\.(png|webp)$/.test(pathname) && typeof (init?.body ?? '') === 'string';
     return isText ? ask(new Request(input, init), pathname + search) : fetch(input, init);
   };
-  globalThis.fetch = (...request) => {
+  globalThis.fetch = (input, init) => {
+    const address = input instanceof Request ? input.url : String(input);
+    if (address.includes('/realtime/poll/')) return route(input, init); // one always waits for news, and the game doesn't wait for it
     underWay++;
-    return route(...request).finally(() => underWay--);
+    return route(input, init).finally(() => underWay--);
   };
 }
