@@ -128,6 +128,16 @@ test('a gift of the express that was taken shows what it has brought, also when 
   expect(next).not.toEqual(before[1]);
 });
 
+test('the tick on a stop of the express that was paid hides none of its extras', async () => {
+  const { open, server, see } = await play();
+  void open('rolling');
+  await see('btnBuy', 0);
+  for (let stop = 0; stop < 2; stop++) server.change((player) => deliver(player, ordersOn(player, 'ROLLING_OFFER')[0]!));
+  const tick = (await see('tick', 1)).bounds();
+  const extras = (await see('btnBenefits', 1)).bounds();
+  expect(tick.y).toBeGreaterThanOrEqual(extras.y + extras.height);
+});
+
 test('the gifts behind a stop that was paid are not lost when the express has left', async () => {
   const { open, server, see } = await play();
   const next = () => server.change((player) => ordersOn(player, 'ROLLING_OFFER')[0]!);

@@ -113,9 +113,9 @@ const slot = (name: string) => [
       sprite('RollingOffer/lock', { at: 'top right', x: 14, y: -16, size: [50, 60], upright: { x: 0, size: [40, 48] } }),
     ),
     container(
-      { id: 'tick', at: 'bottom right', x: -34, y: -14, size: [84, 84], hidden: true },
+      { id: 'tick', at: 'bottom right', x: -44, y: -12, size: [64, 64], hidden: true },
       sprite('ui/round-green', { size: full }),
-      mark('check', 48),
+      mark('check', 36),
     ),
   ),
   button(`${name}Tip`, { size: [324, 268], hidden: true }, container({ size: full })),
