@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { GameServer, startGame } from '../../../framework/testkit.ts';
 import { DiceBonus } from '../../../lobby/bottom-bar/api.ts';
+import { Random } from '../../../runtime/random.ts';
 import { type BonusType, SkuId } from '../../../runtime/server/kinds.ts';
 import { coinsFor } from '../../../stand-in/economy.ts';
 import { grant, item } from '../../../stand-in/inventory.ts';
@@ -46,6 +47,21 @@ test.each([
   { rolls: [8, 2, 1], wins: '' },
   { rolls: [2, 8], wins: '' },
 ])('rolling $rolls wins $wins', ({ rolls, wins }) => expect(extraWinOf(rolls)).toBe(wins));
+
+test('rolls are alike by the numbers that the player has seen, not by their places on a die that is another now', async () => {
+  const server = new GameServer(timeBonusStandIn, userBonusStandIn);
+  server.change((player) => (grant(player, [item(SkuId.PIPVAULT, { durationSec: 1e6 })]), (diceOf(player).hasDeluxe = true)));
+  const chance = vi.spyOn(Random.prototype, 'nextDouble').mockReturnValue(0); // always the first face
+  const rolls: unknown[] = [];
+  for (const bonusTypeId of ['PIPVAULT_DELUXE', 'PIPVAULT', 'PIPVAULT'] as const) {
+    server.skip(days(1));
+    rolls.push(await server.ask(TimeBonusServer.process, { bonusTypeId }));
+    const [bonus] = server.change((player) => heldBonuses(player, bonusTypeId));
+    await server.ask(UserBonusServer.collect, { bonusId: bonus!.bonusId, source: undefined });
+  }
+  chance.mockRestore();
+  expect(rolls).toMatchObject(['', '', 'DOUBLE'].map((additionalWinType) => ({ additionalWinType })));
+});
 
 test('the server rolls once: after two quick taps and a page that was closed, the same roll is there, and paid once', async () => {
   const server = new GameServer(timeBonusStandIn, userBonusStandIn, paymentPageStandIn);

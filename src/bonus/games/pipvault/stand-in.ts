@@ -31,12 +31,15 @@ function facesOf(player: Player, kind: Kind): readonly number[] {
   return dice[kind].map((multiplier) => Math.round(multiplier * part));
 }
 
-export const diceOf = keeps('dice', () => ({
+interface Dice {
   /** The last two rolls, as multipliers' places. */
-  rolled: [] as number[],
-  hasDeluxe: false,
-  isRolled: false,
-}));
+  rolled: number[];
+  /** The numbers that the player saw there: the next die may have others. */
+  seen?: number[];
+  hasDeluxe: boolean;
+  isRolled: boolean;
+}
+export const diceOf = keeps('dice', (): Dice => ({ rolled: [], hasDeluxe: false, isRolled: false }));
 
 /** Of three rolls, the oldest first. */
 export function extraWinOf(multipliers: readonly number[]): keyof typeof extras | '' {
@@ -50,12 +53,13 @@ function roll(player: Player, kind: Kind, random = new Random()) {
   const multipliers = facesOf(player, kind);
   const face = random.weighted(multipliers.map((multiplier, place) => [place, 1 / multiplier] as const));
   const faces = [...held.rolled, face];
+  const seen = [...(held.seen ?? []), multipliers[face]!];
   // A paid die brings its joker along, also when it has waited for the next roll for longer than the booster runs.
   const joker = kind === 'PIPVAULT_DELUXE' || activeBooster(player, SkuId.PIPVAULT) ? jokerMultiplier : 1;
-  const additionalWinType = extraWinOf(faces.map((place) => multipliers[place]!));
+  const additionalWinType = extraWinOf(seen);
   const win = specialBonusCoins(player) * multipliers[face]! * joker;
   const coins = Math.round(win * (1 + (additionalWinType ? extras[additionalWinType] : 0)));
-  Object.assign(held, { rolled: faces.slice(-2), isRolled: true });
+  Object.assign(held, { rolled: faces.slice(-2), seen: seen.slice(-2), isRolled: true });
   return {
     items: [skuOf(SkuId.COINS, coins)],
     result: { faces: faces.map((place) => place + 1), additionalWinType, multiplier: joker, coins },
