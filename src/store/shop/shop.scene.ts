@@ -78,16 +78,20 @@ const header = container(
 );
 
 const navigation = row(
-  { size: ['100%', 56], gap: 14, upright: { flow: 'down', size: ['100%', 'own'], gap: 10 } },
+  { size: ['100%', 56], gap: 14, upright: { flow: 'down', size: ['100%', 'own'], gap: 0 } },
   row(
     { size: ['100%', 56], gap: 10 },
     tabs.map((one) => tab(themes.house, one)),
   ),
-  card(
-    themes.candy,
-    { id: 'sale', edge: 'gold', size: [480, 56], narrow: { size: [372, 56] }, upright: { size: ['100%', 60] } },
-    text('', 'title', { id: 'saleTxt', size: full, margin: [20, 8, 214, 10], fontSize: 34 }),
-    timerChip({ at: 'right', x: -10, size: [196, 42] }),
+  // Beside the tabs it stays free where nothing is on sale, so that they stay where they are.
+  container(
+    { id: 'saleRoom', size: [480, 56], narrow: { size: [372, 56] }, upright: { size: ['100%', 'own'] } },
+    card(
+      themes.candy,
+      { id: 'sale', edge: 'gold', size: full, upright: { size: ['100%', 60], margin: [0, 10, 0, 0] } },
+      text('', 'title', { id: 'saleTxt', size: full, margin: [20, 8, 214, 10], fontSize: 34 }),
+      timerChip({ at: 'right', x: -10, size: [196, 42] }),
+    ),
   ),
 );
 

@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { Game } from '../../engine/game/game.ts';
+import { settle } from '../../engine/layout/layout.ts';
 import { inApps } from '../../features/shared/in-app-messages/module.ts';
 import { inAppsStandIn } from '../../features/shared/in-app-messages/stand-in.ts';
 import { IFeatureProvider, type Module, startModule } from '../../framework/feature.ts';
@@ -233,6 +234,31 @@ test.each(['has a new level', 'whose session was renewed'])('an open store shows
   if (has === 'has a new level') session.get(playerGrew).emit();
   else renewed.emit();
   await expect.poll(async () => (await see('txtAmount')).text).not.toBe(before);
+});
+
+test.each([
+  [1280, 720],
+  [960, 720],
+  [720, 1280],
+])('on %i × %i, the tabs stay where they are when the player goes from a sale to one without', async (width, height) => {
+  const { session, see, tap, server } = await play({ tabs: [tab('COINS', { type: 'PP_COINS' }), tab('GEMS', { type: 'PP_GEMS' })] });
+  const game = session.get(Game);
+  game.screen.place(width / 2, height / 2, width, height);
+  game.resized.emit();
+  clock.skipped = days(4) - (clock.now() % days(3)); // the second day of a round
+  server.change((player) => (player.level = 20));
+  void session.ask(GlimStore.open);
+  const isOnSale = async () => !(await see('sale')).hidden;
+  const places = async () => {
+    const tabs = await Promise.all(['COINS', 'GEMS'].map((id) => see(id)));
+    settle(game);
+    return tabs.map((one) => one.bounds());
+  };
+  await expect.poll(isOnSale).toBe(true);
+  const before = await places();
+  await tap('GEMS');
+  await expect.poll(isOnSale).toBe(false);
+  expect(await places()).toEqual(before);
 });
 
 test('a coupon raises the packs of the open store, and is good for one purchase', async () => {

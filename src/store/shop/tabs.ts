@@ -115,6 +115,7 @@ export class StoreTabs {
 
   #showSale(host: Host, end: number | undefined): void {
     const { view } = this;
+    view.saleRoom.hidden = tabTypes.every((tab) => saleEndOf(notExpired(this.grid, tab)) === undefined);
     view.sale.hidden = end === undefined;
     view.saleTitle.text = words(host, this.grid.configuration.saleTitle || 'store_sale');
     if (end) showTimer(host, view, end);

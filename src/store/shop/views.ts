@@ -20,6 +20,7 @@ export const mainPageParts = {
   GEMS: button('GEMS'),
   OFFERS: button('OFFERS'),
   GLIM_BUCKS: button('GLIM_BUCKS'),
+  saleRoom: holder('saleRoom'),
   sale: holder('sale'),
   saleTitle: label('saleTxt'),
   options: states('optionsContainer', ...Object.values(stickyStates)),
