@@ -16,7 +16,7 @@ import { commas, price } from '../../runtime/formats.ts';
 import { type Host, Session } from '../../runtime/host.ts';
 import { Category, logger } from '../../runtime/log.ts';
 import { sum } from '../../runtime/numbers.ts';
-import { Unreachable } from '../../runtime/server.ts';
+import { isRefusal, Unreachable } from '../../runtime/server.ts';
 import { segments } from '../../runtime/server/flags.ts';
 import { Signal } from '../../runtime/signal.ts';
 import { play } from '../../runtime/steps.ts';
@@ -248,8 +248,8 @@ type Played = 'PLAYED' | 'OVER' | 'LATER';
 class Play {
   #wins: number[] = [];
   #winAmountValues: readonly number[] = [];
-  #hasFailed = false;
-  #isAnswerLost = false;
+  /** Of the last spin, if it has failed. */
+  #failure: unknown;
   readonly #extras: SpinResult[] = [];
 
   constructor(
@@ -277,11 +277,17 @@ class Play {
         return 'LATER';
       }
       if (answer === 'SPUN') continue;
+      const failure = this.#failure;
+      const isRefused = isRefusal(failure);
+      if (!isRefused) await routeErrorPopup(host, failure);
       // What the server knows of the spin says whether it counts.
       const state = await covered(host, (me) => service.getState(me));
+      // A game that is over was played to its end on another device.
+      if (isRefused && state !== 'OVER') await routeErrorPopup(host, failure);
       // It may have counted, and only its answer got lost: asked for once more, the server repeats it.
-      const isUnseen = this.#isAnswerLost && (state === 'OVER' || service.previousSpinWinAmounts.length > this.#wins.length);
-      if (isUnseen) await this.#turn(false);
+      const isAnswerLost = failure instanceof Unreachable;
+      const isUnseen = isAnswerLost && (state === 'OVER' || service.previousSpinWinAmounts.length > this.#wins.length);
+      if (isUnseen) await this.#turn();
       if (state === 'OVER') break;
       if (state === 'OPEN' && !isUnseen) [this.#wins, spins] = [[...service.previousSpinWinAmounts], service.maxAvailableSpins];
     }
@@ -306,8 +312,9 @@ class Play {
     view.handLook.state = 'impulse';
     view.spinPanel.state = 'on';
     view.spin.enabled = true;
-    view.close.visible = this.#hasFailed;
-    const leaves = this.#hasFailed ? back : new Signal();
+    const hasFailed = this.#failure !== undefined;
+    view.close.visible = hasFailed;
+    const leaves = hasFailed ? back : new Signal();
     const ways = { spin: view.spin.tapped, hand: view.hand.tapped, swipe: view.swipe.swiped, close: view.close.tapped, leaves };
     const [way] = await host.choice(ways);
     if (way === 'close' || way === 'leaves') return 'LEFT';
@@ -318,7 +325,7 @@ class Play {
   }
 
   /** Turns the reels until the server has said where they stop. */
-  async #turn(tellsFailure = true): Promise<'SPUN' | 'FAILED'> {
+  async #turn(): Promise<'SPUN' | 'FAILED'> {
     const { host, view, reels } = this;
     view.lantern.state = 'spin';
     reels.start();
@@ -329,9 +336,7 @@ class Play {
     } catch (error) {
       if (host.ended) throw error;
       await reels.stopReels();
-      if (tellsFailure) await routeErrorPopup(host, error);
-      this.#hasFailed = true;
-      this.#isAnswerLost = error instanceof Unreachable;
+      this.#failure = error;
       return 'FAILED';
     }
     reels.setReel(result.reels);
@@ -339,7 +344,7 @@ class Play {
     view.playLine.state = 'win';
     view.lantern.state = 'win';
     if (hasFlag(host, segments.MGAP_JACKPOT) && is3JP(this.#winAmountValues, result.spinWinAmount)) reels.animateWin3JP();
-    this.#hasFailed = false;
+    this.#failure = undefined;
     this.#wins.push(result.finalWinAmount);
     this.#extras.push(result);
     await selectSpinMultiplier(host, view, this.#wins.length, result);
