@@ -1,6 +1,9 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { gatherStandIns } from '../../../local/server/gather.ts';
+import { startModule } from '../../framework/feature.ts';
 import { GameServer, isStranger, startGame } from '../../framework/testkit.ts';
+import { IRemoteAssetsHandler } from '../../framework/views/view.ts';
+import { provide } from '../../runtime/inject.ts';
 import { Granted, hears } from '../../stand-in/events.ts';
 import { heldBonusGames } from '../games.stand-in.ts';
 import scenes from './lighthouse.scene.ts';
@@ -19,13 +22,35 @@ test('games are shown in turn, each once, and after the session has ended no fur
   expect(shown).toEqual(['a', 'b', 'c']);
 });
 
+async function serverWithGame(): Promise<GameServer> {
+  const routes = await gatherStandIns();
+  const server = new GameServer(Object.fromEntries(routes.map((route) => [`${route.http} ${route.base}/${route.path}`, route])));
+  server.change(createGame);
+  return server;
+}
+
+test('a game whose pictures take long leaves the lobby to the player, and opens when they have come', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const { session, tap, settle, tappable } = await startGame([], await serverWithGame(), scenes);
+  let come = (_: boolean) => {};
+  const pictures = new Promise<boolean>((done) => (come = done));
+  const request = vi.fn<() => Promise<boolean>>(() => pictures);
+  session.scope.add(provide(IRemoteAssetsHandler, () => ({ request })));
+  await startModule(session, externalMinigameModule);
+  await expect.poll(() => request.mock.calls.length).toBeGreaterThan(0);
+  await vi.advanceTimersByTimeAsync(15_000);
+  await settle();
+  expect(tappable()).toEqual([]);
+  come(true);
+  await tap('btn_spin');
+});
+
 // A prize with the number 0 that isn't told looks as if the light had yet to turn: then it turns once more.
 test.skipIf(isStranger('zeroless'))(
   'the light finds a prize, which the server pays once, also when the page closes before it is collected',
   async () => {
-    const routes = await gatherStandIns();
-    const server = new GameServer(Object.fromEntries(routes.map((route) => [`${route.http} ${route.base}/${route.path}`, route])));
-    server.change(createGame);
+    const server = await serverWithGame();
     let granted = 0;
     hears(Granted, () => granted++);
     const first = await startGame([externalMinigameModule], server, scenes);

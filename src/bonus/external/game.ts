@@ -1,6 +1,5 @@
 import { TextNode } from '../../engine/text/text-node.ts';
 import { popup } from '../../framework/popups/popup.ts';
-import { covered } from '../../framework/popups/waiting.ts';
 import { interrupt } from '../../framework/screen/interrupt.ts';
 import { showErrorPopup } from '../../framework/toolkit/popups.ts';
 import { bindImage } from '../../framework/views/dynamic-art.ts';
@@ -107,7 +106,8 @@ async function loadAssets(host: Host): Promise<boolean> {
 }
 
 async function play(host: Host, gameId: string): Promise<boolean> {
-  if (!(await covered(host, loadAssets))) {
+  // Nobody has asked for it: nothing is covered meanwhile.
+  if (!(await loadAssets(host))) {
     log.error('Assets was not loaded');
     return false;
   }
