@@ -182,6 +182,7 @@ const newServer = () => {
     arenaRewardsStandIn,
     paymentPageStandIn,
   );
+  server.skip(dayEndsIn()); // a new day, so that its missions last
   server.change((player) => {
     player.level = 30;
     switchFor(player, { xTreat: true });

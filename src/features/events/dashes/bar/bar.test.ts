@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { SceneNode } from '../../../../engine/nodes/node.ts';
-import { GameServer, isStranger, startGame } from '../../../../framework/testkit.ts';
+import { isStranger, startGame } from '../../../../framework/testkit.ts';
 import { skipTutorial } from '../../../../framework/tutorial/progress.ts';
 import { clock } from '../../../../runtime/clock.ts';
 import { Unreachable } from '../../../../runtime/server.ts';
@@ -34,6 +34,7 @@ import { dashes, passDays } from '../pass/stand-in.ts';
 import { dashesPass } from '../server.ts';
 import { dashesOf, dashesStandIn } from '../stand-in.ts';
 import { superDashStandIn } from '../super/stand-in.ts';
+import { serverInNewSeason } from '../testkit.ts';
 import { tutorialType } from '../tutorial.ts';
 import barScenes from './bar.scene.ts';
 import { playUnlockAnimation } from './columns.ts';
@@ -124,7 +125,7 @@ test.each([
 ])('special milestones written as %s', (written, points) => expect(specialIn(written)).toEqual(points));
 
 test('a better track is not sold in the last minutes of a season, and one that is paid late counts for the next', () => {
-  const server = new GameServer();
+  const server = serverInNewSeason();
   server.change((player) => ((player.level = 30), dashes.addPoints(player, 350)));
   const [order] = server.change((player) => ordersOn(player, 'DASH_MAX'));
   const { endsAt } = server.change((player) => dashes.mine(player).season);
@@ -147,7 +148,7 @@ test.each([
 ])(
   '$left days before the end, who has $points points is sold $sold better tracks, but none that can bring little (missions done: $isDone)',
   ({ left, points, sold, isDone = false }) => {
-    const server = new GameServer();
+    const server = serverInNewSeason();
     const { endsAt } = server.change((player) => dashes.mine(player).season);
     server.skip(endsAt - clock.now() - days(left));
     const onSale = server.change((player) => {
@@ -161,7 +162,7 @@ test.each([
 );
 
 test('a last-chance offer that is paid after its season brings what it had promised, and nothing of the next season', () => {
-  const server = new GameServer();
+  const server = serverInNewSeason();
   server.change((player) => ((player.level = 30), dashes.addPoints(player, 350)));
   const gems = () => server.change((player) => amountOf(player, SkuId.GEMS));
   const { endsAt } = server.change((player) => dashes.mine(player).season);
@@ -176,7 +177,7 @@ test('a last-chance offer that is paid after its season brings what it had promi
 });
 
 test('a last-chance offer that was paid on two devices, and came after its season, is worth its money twice', () => {
-  const server = new GameServer();
+  const server = serverInNewSeason();
   server.change((player) => ((player.level = 30), dashes.addPoints(player, 350)));
   const { endsAt } = server.change((player) => dashes.mine(player).season);
   server.skip(endsAt - clock.now() - minutes(11));
@@ -193,7 +194,7 @@ test.each([
 ] as const)(
   'in the last days, who has the track %s and %i points pays no small part of what the best one brings, nor more',
   (track, points) => {
-    const server = new GameServer();
+    const server = serverInNewSeason();
     const level = 60;
     const { endsAt } = server.change((player) => dashes.mine(player).season);
     server.skip(endsAt - clock.now() - days(1));
@@ -217,7 +218,7 @@ test.each([
 );
 
 test('who pays for both tracks at once gets what the better one costs less then in coins', () => {
-  const server = new GameServer();
+  const server = serverInNewSeason();
   server.change((player) => {
     player.level = 30;
     dashes.addPoints(player, 350);
@@ -228,7 +229,7 @@ test('who pays for both tracks at once gets what the better one costs less then 
 });
 
 test('who goes on to the best track is paid what waits on the other one', () => {
-  const server = new GameServer();
+  const server = serverInNewSeason();
   server.change((player) => ((player.level = 30), dashes.buy(player, 'PAID'), dashes.addPoints(player, 40)));
   const gems = () => server.change((player) => amountOf(player, SkuId.GEMS));
   const before = gems();
@@ -238,7 +239,7 @@ test('who goes on to the best track is paid what waits on the other one', () => 
 
 /** The rewards of the arena, as somebody with so many points sees them. */
 async function openBar(points: number) {
-  const server = new GameServer(
+  const server = serverInNewSeason(
     dashesStandIn,
     superDashStandIn,
     dashMarketStandIn,
@@ -300,7 +301,7 @@ test('a limited prize whose time runs out over the open bar sells its track no l
 });
 
 test('a new season closes the market of the last one, also where it had been seen open', async () => {
-  const server = new GameServer(dashMarketStandIn, dashPointsStandIn, bundlesStandIn);
+  const server = serverInNewSeason(dashMarketStandIn, dashPointsStandIn, bundlesStandIn);
   server.change((player) => ((player.level = 30), dashes.addPoints(player, 1000)));
   const { session } = await startGame([], server);
   const isOpen = () => session.get(dashMarket).value?.isOpen;
@@ -313,7 +314,7 @@ test('a new season closes the market of the last one, also where it had been see
 });
 
 test('what the last points of a season could still buy on the market waits in the inbox', async () => {
-  const server = new GameServer(dashMarketStandIn, dashPointsStandIn);
+  const server = serverInNewSeason(dashMarketStandIn, dashPointsStandIn);
   server.change((player) => ((player.level = 30), dashes.addPoints(player, 900 + 7 * 20)));
   await server.ask(DashMarketServer.trade, { id: 2 });
   server.skip(days(passDays));
@@ -323,7 +324,7 @@ test('what the last points of a season could still buy on the market waits in th
 });
 
 test('it waits there also for who has never looked at the market', () => {
-  const server = new GameServer(dashMarketStandIn);
+  const server = serverInNewSeason(dashMarketStandIn);
   server.change((player) => (player.level = 30));
   server.raise(LoggedIn, undefined);
   server.change((player) => dashes.addPoints(player, 900 + 20));

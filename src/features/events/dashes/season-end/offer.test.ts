@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { GameServer, startGame } from '../../../../framework/testkit.ts';
+import { startGame } from '../../../../framework/testkit.ts';
 import { clock } from '../../../../runtime/clock.ts';
 import type { Host } from '../../../../runtime/host.ts';
 import type { Player } from '../../../../stand-in/player.ts';
@@ -15,6 +15,7 @@ import { buyDashMax } from '../bar/dash-max.ts';
 import '../bar/stand-in.ts';
 import { dashes, passDays } from '../pass/stand-in.ts';
 import { dashesPass } from '../server.ts';
+import { serverInNewSeason } from '../testkit.ts';
 import offerScene from './offer.scene.ts';
 import { showSeasonEndOffer } from './offer.ts';
 
@@ -25,7 +26,7 @@ test.each<[string, Pick<PurchaseFlowResult, 'outcome' | 'status'>, string]>([
   ['that the player gives up leaves the offer open, without a word', { outcome: 'closed', status: 'CANCELED' }, 'offer'],
   ['that fails says so, and can be tried again', { outcome: 'failed', status: 'FAILED' }, 'failure, offer'],
 ])('a last-chance purchase %s', async (_, result, expected) => {
-  const server = new GameServer(dashPointsStandIn, bundlesStandIn, paymentPageStandIn);
+  const server = serverInNewSeason(dashPointsStandIn, bundlesStandIn, paymentPageStandIn);
   server.change((player) => ((player.level = 30), dashes.addPoints(player, 400)));
   const { session, tap, see, settle, tappable } = await startGame([], server, [offerScene]);
   vi.mocked(buy).mockResolvedValue({ ...result, transactionId: '', rewards: [] });
@@ -43,7 +44,7 @@ test.each<[string, Pick<PurchaseFlowResult, 'outcome' | 'status'>, string]>([
 });
 
 test('the last chance shows what the best track has brought by then', async () => {
-  const server = new GameServer(dashPointsStandIn, bundlesStandIn, paymentPageStandIn);
+  const server = serverInNewSeason(dashPointsStandIn, bundlesStandIn, paymentPageStandIn);
   server.change((player) => ((player.level = 30), dashes.addPoints(player, 400)));
   const { session, see, settle } = await startGame([], server, [offerScene]);
   session.start((me) => showSeasonEndOffer(me));
@@ -57,7 +58,7 @@ test.each<[string, (me: Host) => Promise<unknown>, string]>([
   ['the last chance', showSeasonEndOffer, 'buyBtn'],
   ['the better tracks', (me) => buyDashMax(me, 'UNKNOWN'), 'buyBtnMoreOffers'],
 ])('an offer of %s that is open when its season ends sells nothing any more, and says why', async (_, offer, button) => {
-  const server = new GameServer(dashPointsStandIn, bundlesStandIn, paymentPageStandIn);
+  const server = serverInNewSeason(dashPointsStandIn, bundlesStandIn, paymentPageStandIn);
   server.change((player) => ((player.level = 30), dashes.addPoints(player, 400)));
   const { session, tap, see, tappable } = await startGame([], server, [offerScene, ...maxScenes]);
   await session.ask(dashesPass);
@@ -74,7 +75,7 @@ test.each<[string, (player: Player) => unknown, leftDays: number, reads: string]
   ['late in a season says that it ends', () => {}, 1, 'sceneGenericPopup@.object#leftBtn'],
   ['is silent where the best track has just been bought elsewhere', (player) => dashes.buy(player, 'PAID_PLUS'), 7, ''],
 ])('a store without better tracks %s', async (_, given, leftDays, reads) => {
-  const server = new GameServer(dashPointsStandIn, bundlesStandIn, paymentPageStandIn);
+  const server = serverInNewSeason(dashPointsStandIn, bundlesStandIn, paymentPageStandIn);
   server.answer(PaymentPageServer.byTypes.path, () => ({ pages: [] }));
   const { endsAt } = server.change((player) => ((player.level = 30), dashes.mine(player).season));
   server.skip(endsAt - clock.now() - days(leftDays));
