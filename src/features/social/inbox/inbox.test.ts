@@ -10,7 +10,7 @@ import { wallet } from '../../../runtime/wallet.ts';
 import { item } from '../../../stand-in/inventory.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { residents } from '../../../stand-in/residents.ts';
-import { hours } from '../../../stand-in/time.ts';
+import { dayEndsIn, hours } from '../../../stand-in/time.ts';
 import { currencyOfSku, secondCurrencies } from '../../../store/balance/api.ts';
 import { currencyStandIn } from '../../../store/balance/stand-in.ts';
 import { GlimBucks } from '../../../store/bucks/api.ts';
@@ -33,6 +33,7 @@ import { inboxStandIn, mascotOf } from './stand-in.ts';
 
 async function open(given: (player: Player) => unknown, leave: (machineId: number) => void = () => {}) {
   const server = giftServer(inboxStandIn, paymentPageStandIn, currencyStandIn);
+  server.skip(dayEndsIn()); // the mascot, who has just been here, comes no more while a test lasts
   server.change((player) => {
     Object.assign(giftsOf(player), { held: [], seenUntil: clock.now() });
     mascotOf(player).isCollected = true;
