@@ -8,7 +8,7 @@ import { clock } from '../../../runtime/clock.ts';
 import { minutes } from '../../../runtime/durations.ts';
 import { segments } from '../../../runtime/server/flags.ts';
 import { wallet } from '../../../runtime/wallet.ts';
-import { switchFor } from '../../../stand-in/flags.ts';
+import { endOf, switchFor } from '../../../stand-in/flags.ts';
 import type { Player } from '../../../stand-in/player.ts';
 import { deliver, ordersOn } from '../../../stand-in/sales.ts';
 import { buy } from '../../../store/api.ts';
@@ -33,6 +33,7 @@ function newServer(given: (player: Player) => void = () => {}): GameServer {
   const server = new GameServer(boardGamesStandIn, snakesStandIn, paymentPageStandIn, currencyStandIn);
   server.change((player) => {
     switchFor(player, { [segments.SNAKES_AND_LADDERS]: true, [segments.SNAKES_AND_LADDERS_SHIELD]: true });
+    server.skip(endOf(player, segments.SNAKES_AND_LADDERS) - clock.now()); // a new season, which lasts longer than a test
     given(player);
   });
   return server;
