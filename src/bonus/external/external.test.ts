@@ -2,9 +2,13 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { gatherStandIns } from '../../../local/server/gather.ts';
 import { startModule } from '../../framework/feature.ts';
 import { GameServer, isStranger, startGame } from '../../framework/testkit.ts';
+import { GenericPopup } from '../../framework/popups/generic.ts';
 import { IRemoteAssetsHandler } from '../../framework/views/view.ts';
 import { provide } from '../../runtime/inject.ts';
+import { Refused } from '../../runtime/server.ts';
+import { wallet } from '../../runtime/wallet.ts';
 import { Granted, hears } from '../../stand-in/events.ts';
+import { BonusGameServer } from '../api.ts';
 import { heldBonusGames } from '../games.stand-in.ts';
 import scenes from './lighthouse.scene.ts';
 import { externalMinigameModule } from './module.ts';
@@ -32,7 +36,8 @@ async function serverWithGame(): Promise<GameServer> {
 test('a game whose pictures take long leaves the lobby to the player, and opens when they have come', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance'] });
   onTestFinished(() => void vi.useRealTimers());
-  const { session, tap, settle, tappable } = await startGame([], await serverWithGame(), scenes);
+  const server = await serverWithGame();
+  const { session, see, tap, settle, tappable } = await startGame([], server, scenes);
   let come = (_: boolean) => {};
   const pictures = new Promise<boolean>((done) => (come = done));
   const request = vi.fn<() => Promise<boolean>>(() => pictures);
@@ -42,8 +47,29 @@ test('a game whose pictures take long leaves the lobby to the player, and opens 
   await vi.advanceTimersByTimeAsync(15_000);
   await settle();
   expect(tappable()).toEqual([]);
+
+  // They come while the player buys coins, and reads so.
+  void session.show(GenericPopup, { title: '', buttons: ['OK'] });
+  await see('leftBtn');
   come(true);
+  await expect.poll(() => server.calls).toContain(BonusGameServer.preview.path);
+  await settle();
+  const purse = session.get(wallet);
+  const balance = purse.status.balance + 500;
+  purse.hear({ ...purse.status, balance, changes: purse.status.changes + 1 });
+  expect(purse.shown).toBe(balance);
+  await tap('leftBtn');
   await tap('btn_spin');
+});
+
+test('a game that another device has played meanwhile stays away, and the player reads of no failure', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const server = await serverWithGame();
+  server.answer(BonusGameServer.preview.path, () => Promise.reject(new Refused('preview', 404, 404)));
+  const { settle, tappable } = await startGame([externalMinigameModule], server, scenes);
+  await expect.poll(() => server.calls).toContain(BonusGameServer.preview.path);
+  await settle();
+  expect(tappable()).toEqual([]);
 });
 
 // A prize with the number 0 that isn't told looks as if the light had yet to turn: then it turns once more.

@@ -112,11 +112,12 @@ async function play(host: Host, gameId: string): Promise<boolean> {
     return false;
   }
   const request = bonusGameRequest(host, gameId, LighthouseGame, LighthouseGame);
-  const game = await host.wait(request.startMiniGameRequest());
+  const game = await host.attempt(request.startMiniGameRequest()); // another device may have played it meanwhile
   if (!game) return false;
-  // The server pays at once, and the player sees the coins when they arrive.
-  const release = host.own(host.get(wallet).hold());
+  let release = () => {};
   const choose = async () => {
+    // The server pays at once, and the player sees the coins when they arrive.
+    release = host.own(host.get(wallet).hold());
     // After a lost answer only the preview tells whether the choice has counted.
     const played = (await request.miniGameActionRequest(0)) ?? (await request.startMiniGameRequest());
     if (!played || played.won < 0) throw new Unreachable('The light of the lighthouse was not answered');
