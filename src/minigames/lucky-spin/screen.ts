@@ -282,8 +282,8 @@ class Play {
       if (!isRefused) await routeErrorPopup(host, failure);
       // What the server knows of the spin says whether it counts.
       const state = await covered(host, (me) => service.getState(me));
-      // A game that is over was played to its end on another device.
-      if (isRefused && state !== 'OVER') await routeErrorPopup(host, failure);
+      // A game that is over was played to its end on another device. Who has won something here reads that instead.
+      if (isRefused && (state !== 'OVER' || this.#wins.length === 0)) await routeErrorPopup(host, failure);
       // It may have counted, and only its answer got lost: asked for once more, the server repeats it.
       const isAnswerLost = failure instanceof Unreachable;
       const isUnseen = isAnswerLost && (state === 'OVER' || service.previousSpinWinAmounts.length > this.#wins.length);
