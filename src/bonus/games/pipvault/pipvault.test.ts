@@ -63,6 +63,16 @@ test('rolls are alike by the numbers that the player has seen, not by their plac
   expect(rolls).toMatchObject(['', '', 'DOUBLE'].map((additionalWinType) => ({ additionalWinType })));
 });
 
+test('rolls from before the server kept their numbers still count', async () => {
+  const server = new GameServer(timeBonusStandIn, userBonusStandIn);
+  server.change((player) => (grant(player, [item(SkuId.PIPVAULT, { durationSec: 1e6 })]), (diceOf(player).rolled = [0, 0])));
+  const chance = vi.spyOn(Random.prototype, 'nextDouble').mockReturnValue(0);
+  server.skip(days(1));
+  const roll = await server.ask(TimeBonusServer.process, { bonusTypeId: 'PIPVAULT' });
+  chance.mockRestore();
+  expect(roll).toMatchObject({ additionalWinType: 'TRIPLE' });
+});
+
 test('the server rolls once: after two quick taps and a page that was closed, the same roll is there, and paid once', async () => {
   const server = new GameServer(timeBonusStandIn, userBonusStandIn, paymentPageStandIn);
   server.change((player) => grant(player, [item(SkuId.PIPVAULT, { durationSec: 7200 })]));

@@ -34,7 +34,7 @@ function facesOf(player: Player, kind: Kind): readonly number[] {
 interface Dice {
   /** The last two rolls, as multipliers' places. */
   rolled: number[];
-  /** The numbers that the player saw there: the next die may have others. */
+  /** The numbers that the player saw there: the next die may have others. Older rolls were kept without them. */
   seen?: number[];
   hasDeluxe: boolean;
   isRolled: boolean;
@@ -53,7 +53,7 @@ function roll(player: Player, kind: Kind, random = new Random()) {
   const multipliers = facesOf(player, kind);
   const face = random.weighted(multipliers.map((multiplier, place) => [place, 1 / multiplier] as const));
   const faces = [...held.rolled, face];
-  const seen = [...(held.seen ?? []), multipliers[face]!];
+  const seen = [...(held.seen ?? held.rolled.map((place) => multipliers[place]!)), multipliers[face]!];
   // A paid die brings its joker along, also when it has waited for the next roll for longer than the booster runs.
   const joker = kind === 'PIPVAULT_DELUXE' || activeBooster(player, SkuId.PIPVAULT) ? jokerMultiplier : 1;
   const additionalWinType = extraWinOf(seen);
