@@ -1,8 +1,8 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { gatherStandIns } from '../../../local/server/gather.ts';
 import { startModule } from '../../framework/feature.ts';
-import { GameServer, isStranger, startGame } from '../../framework/testkit.ts';
 import { GenericPopup } from '../../framework/popups/generic.ts';
+import { GameServer, isStranger, startGame } from '../../framework/testkit.ts';
 import { IRemoteAssetsHandler } from '../../framework/views/view.ts';
 import { provide } from '../../runtime/inject.ts';
 import { Refused } from '../../runtime/server.ts';
