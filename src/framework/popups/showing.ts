@@ -62,14 +62,15 @@ export function redrawBehind(node: SceneNode): void {
   for (let above = node.parent; above; above = above.parent) if (above.isTarget()) above.invalidate();
 }
 
-/** Shows a node that fills its parent as a still picture, until `life` ends. */
+/** Shows a node that fills its parent as a still picture, until `life` ends. Another popup may take such a picture of it, too, and keep it longer. */
 export function wrapWithSnapshotBack(life: Life, node: SceneNode): void {
-  const parent = node.parent!;
   const snapshot = Object.assign(new RenderTargetNode(node.game), { layout: fills, mode: 'once', order: node.order });
-  parent.add(snapshot);
+  node.parent!.add(snapshot);
   snapshot.add(node);
   life.own(() => {
-    if (!node.isDisposed) parent.add(node);
+    const { parent } = snapshot;
+    if (!parent || parent.isDisposed) return; // all that lies in it has ended, too
+    for (const behind of snapshot.children.slice()) parent.add(behind);
     snapshot.dispose();
   });
 }
