@@ -59,6 +59,9 @@ export async function readCatalogue(files = [...filesIn('assets/packages'), ...f
   return { packages: new Map(plans.map((plan) => [plan.id, plan])), problems };
 }
 
+/** Two thousand at once would keep the first so long on a busy computer that it was given up, and its pictures with it. */
+const atOnce = 200;
+
 async function gather<T>(files: readonly string[], nameOf: (thing: T) => string, problems: Error[]): Promise<Found<T>[]> {
   const read = async (file: string) => {
     try {
@@ -70,8 +73,11 @@ async function gather<T>(files: readonly string[], nameOf: (thing: T) => string,
       return [];
     }
   };
+  const all: Found<T>[] = [];
+  for (let first = 0; first < files.length; first += atOnce)
+    all.push(...(await Promise.all(files.slice(first, first + atOnce).map(read))).flat());
   const found = new Map<string, Found<T>>();
-  for (const one of (await Promise.all(files.map(read))).flat()) {
+  for (const one of all) {
     const name = nameOf(one.thing);
     const first = found.get(name);
     if (first) problems.push(new Error(`${name} is declared twice: in ${first.file} and in ${one.file}.`));
