@@ -1,5 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { type Host, IFrames } from '../../runtime/host.ts';
+import { provide } from '../../runtime/inject.ts';
+import { Signal } from '../../runtime/signal.ts';
 import { isMachineIdle } from '../machine-activity.ts';
 import { holdNotices } from '../screen/hold-notices.ts';
 import { interrupt } from '../screen/interrupt.ts';
@@ -49,6 +51,23 @@ test('a notice never comes over turning reels, also if they start at its turn', 
   idle.value = true;
   await pass(1000);
   expect(seen).toEqual(['the reels rest', 'notice']);
+});
+
+test('a widget is as large as before, also when the player goes on while it draws the eye to its notice', async () => {
+  const { session, screen, settle } = await startGame([], new GameServer());
+  const frames = new Signal<number>();
+  session.scope.add(provide(IFrames, () => frames));
+  anchorWidget(session, { type: 'MES' }, screen);
+  addToShowingQueue(session, 'MES', { type: 'prizes', content: 'NEW PRIZES', focusWidget: false });
+  await settle();
+  await vi.advanceTimersByTimeAsync(300);
+  await settle();
+  frames.emit(50);
+  expect(screen.scale).toBeGreaterThan(1.1);
+  holdNotices(session);
+  await settle();
+  frames.emit(1000);
+  expect(screen.scale).toBe(1);
 });
 
 test('while the tiles of another tab are open, notices wait, and only the latest of each type comes when its own tab opens', async () => {

@@ -125,6 +125,7 @@ export function addToShowingQueue(
       if (!node) return log.info(`The notice ${type} has no widget to stand at`);
       if (!hasRoomForBubble(turn, widget)) return false; // another tab was opened meanwhile
       turn.own(node.life.own(() => me.end()));
+      turn.own(() => void (node.isDisposed || (node.scale = 1))); // a touch may end it while the widget pulses
       turn.start((one) => one.animate(pulse(node, 1.2), pulse(node, 1.2))); // the bubble may stand away from it
       await showTip(turn, node, content, ms, isTouchable, open);
       return true;
