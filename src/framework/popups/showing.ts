@@ -54,7 +54,10 @@ export const behaviorOf = (showing: Showing = 'default'): ShowingBehavior =>
 export function hideMeanwhile(life: Life, node: SceneNode): void {
   if (node.hidden) return;
   node.hidden = true;
-  life.own(() => void (node.hidden = false));
+  life.own(() => {
+    node.hidden = false;
+    redrawBehind(node); // a picture that was drawn meanwhile, as when the phone is turned, lacks it
+  });
 }
 
 /** What lies behind a popup may be a still picture. It is drawn anew with this node, for a balance that counts up. */

@@ -277,6 +277,20 @@ test('what lies behind a popup that covers the screen is hidden meanwhile, and b
   expect(screen.hidden).toBe(false);
 });
 
+test('a picture of what lies behind a popup is drawn anew after another one has hidden that: a turned phone may have emptied it', async () => {
+  const { session, screen, Note, see } = await playing();
+  await build(session, sceneView('lobby.object', { play: button('play') }));
+  void session.show(Note.with({ showing: 'snapshotBack' }), 'arena').catch(() => {});
+  await see('ok');
+  const picture = screen.parent as RenderTargetNode;
+  const game = session.at(placeOf(session)!.top).child();
+  game.show(Note.with({ showing: 'wholeScreen' }), 'game').catch(() => {});
+  await expect.poll(() => screen.hidden).toBe(true);
+  picture.isInvalid = false; // it has been drawn, without what is hidden
+  game.end();
+  expect([screen.hidden, picture.isInvalid]).toEqual([false, true]);
+});
+
 test('overlays are independent of each other, and keep the back button away', async () => {
   const { session, Note, see, back } = await playing();
   const answer = session.show(Note, 'note');
