@@ -79,12 +79,18 @@ function untilItRuns(server: GameServer): void {
   while (!server.change((player) => isRunning(player, 'Tumblefold'))) server.skip(days(1));
 }
 
-test('tokens that were bought outlast the season, but for those of moves that come just after its end', async () => {
+/** The season has ended so many milliseconds ago, with 7 bought tokens left. */
+function serverAfterSeason(ms: number): GameServer {
   const server = new GameServer(arenaGamesStandIn);
   server.change((player) => (player.level = 60));
   untilItRuns(server);
   server.change((player) => served.giveTokens(player, 7));
-  server.skip(server.change((player) => endOf(player, 'Tumblefold')) - clock.now() + 10_000);
+  server.skip(server.change((player) => endOf(player, 'Tumblefold')) - clock.now() + ms);
+  return server;
+}
+
+test('tokens that were bought outlast the season, but for those of moves that come just after its end', async () => {
+  const server = serverAfterSeason(10_000);
   for (const nut of [0, 1, 2, 3, 4]) await server.ask(FeatureGameServer.play, { featureGameId: 'NUTS', playArguments: [nut] });
   untilItRuns(server);
   const tokens = await server.ask(FeatureGameServer.getWidgetInfo, { featureGameId: 'NUTS' });
@@ -92,11 +98,7 @@ test('tokens that were bought outlast the season, but for those of moves that co
 });
 
 test('tokens that an older save has put aside for the next season come once, with those of the pause', async () => {
-  const server = new GameServer(arenaGamesStandIn);
-  server.change((player) => (player.level = 60));
-  untilItRuns(server);
-  server.change((player) => served.giveTokens(player, 7));
-  server.skip(server.change((player) => endOf(player, 'Tumblefold')) - clock.now() + 60_000);
+  const server = serverAfterSeason(60_000);
   server.change((player) => {
     player.kept.set('for the next season', { 'arena-game.NUTS': 7 });
     served.giveTokens(player, 2);
